@@ -1,5 +1,5 @@
-// Models that a game needs again and again: each is made once, as few meshes, and copied. So a game can build its
-// things anew after every move.
+// Makes each model of a game only once, merged into few meshes, and hands out copies. So a game can build its things
+// anew after every move.
 
 import { Box3, type Object3D } from 'three';
 import type { ActivityStage } from '../../activities/ActivityStage';
@@ -8,23 +8,23 @@ import { objectsNamed } from '../../world/kit/objectsNamed';
 import { withoutShadows } from '../../world/kit/shapes';
 
 export interface ModelCopy {
-  /** Its points are shared. */
+  /** A copy that shares its geometry with all others. */
   model: Object3D;
-  /** In the model's own measure. */
+  /** The model's bounds in its own space. */
   box: Box3;
 }
 
 export class ModelCopies {
   private readonly made = new Map<string, ModelCopy>();
 
-  /** `eyes` move on a model by themselves, and perhaps other parts, by their names. */
+  /** `eyes` and `moving` are the names of the parts that move by themselves, and are not merged. */
   constructor(
     private readonly stage: ActivityStage,
     private readonly eyes: string,
     private readonly moving: readonly string[] = [],
   ) {}
 
-  /** Models of the same look are made but once. */
+  /** `make` is only called for a look that is new. */
   take(look: string, make: () => Object3D): ModelCopy {
     const { model, box } = this.made.get(look) ?? this.keep(look, make());
     return { model: model.clone(), box };

@@ -1,6 +1,7 @@
-// The things of a round, by their names. At every drawing a game names all that is there: what was there before stays
-// and goes to its new place, what looks different is built anew, and what is not named goes. A thing whose name changes
-// with its place, such as a biscuit that becomes a part of a house, is known by its identity.
+// The things of a round, by name. After every move the game names all things that are there now: one that was there
+// before moves to its new place, one that looks different is built anew, and one that is not named is removed. A
+// thing whose name changes with its place, such as a biscuit that becomes a part of a house, is recognised by its
+// identity.
 
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
 import { travelProgress } from '../../activities/kits/ActionClock';
@@ -17,7 +18,7 @@ import type { RoundScene } from './RoundScene';
 export interface Way {
   /** How long it takes, unless the game says otherwise. */
   ms: number;
-  /** Poses it on its way; the part goes from 0 to 1. */
+  /** Poses the thing on its way. `part` goes from 0 to 1. */
   pose(object: Object3D, from: Vector3, to: Vector3, part: number): void;
 }
 
@@ -30,26 +31,26 @@ export const STRAIGHT: Way = {
 
 export interface Prop {
   name: string;
-  /** Its first name; it stays the same wherever the thing goes. */
+  /** The thing's first name, which stays the same wherever it goes. */
   identity: string;
-  /** Posed by the game. */
+  /** The game gives it its pose. */
   object: Object3D;
-  /** Hangs in the object, with the model. */
+  /** Hangs in the object and holds the model. It squashes when the thing is touched. */
   body: Object3D;
-  /** A thing that looks as before need not be built anew. */
+  /** Stands for all that shapes the model. Only when it changes is the thing built anew. */
   look: string;
   model: Object3D;
-  /** Around the model, in its own measure. */
+  /** The model's bounds in its own space. */
   box: Box3;
   /** The middle of the model. */
   anchor: Object3D;
   /** Where the object rests, in its parent's space. */
   home: Vector3;
-  /** While a drawing is made: what the thing was called before, where the game had it, and where it was seen. */
+  /** Set only during a redraw: the thing's last name, where it stood, and where it was seen. */
   before?: { name: string; stood: ObjectPose; seen: ObjectPose };
-  /** In ms of action time. */
+  /** When the child last touched it, in ms of play. */
   touchedAt: number;
-  /** It may come later than it is drawn. */
+  /** When it pops up, in ms of play. That may be later than it is drawn. */
   cameAt: number;
 }
 
@@ -58,7 +59,10 @@ interface Journey {
   /** Where it starts, in its parent's space, if not where it stood. */
   from?: Vector3;
   way?: Way;
-  /** Runs when it has arrived, also with calm motion. Every drawing sends the thing again: ask the state first. */
+  /**
+   * Runs when the thing has arrived, also with reduced motion. Every redraw sends the thing again, so `done` must
+   * look at the state first.
+   */
   done?(): void;
 }
 
@@ -66,7 +70,10 @@ interface Trip {
   object: Object3D;
   from: Vector3;
   to: Vector3;
-  /** How it is turned before it leaves, and will be again; the game may turn it after it was sent. */
+  /**
+   * The rotation before the trip, which the object gets back at the end. It is read in the trip's first frame, since
+   * the game may still turn what it has sent.
+   */
   turn?: Euler;
   start: number;
   ms: number;
@@ -77,13 +84,13 @@ interface Trip {
 const SAME_PLACE = 0.001;
 const NEVER = Number.NEGATIVE_INFINITY;
 
-/** `Own` is what a family of games knows of its things besides. */
+/** `Own` is what a family of games adds to its props. */
 export class Props<Own extends object> {
   private props = new Map<string, Prop & Own>();
-  /** Those of the last drawing by their identities, while a new one is made. */
+  /** Set only during a redraw: the things that were there before, by identity. */
   private before: ReadonlyMap<string, Prop & Own> = new Map();
   private trips: Trip[] = [];
-  /** What looks different pops up, as if it had just come. */
+  /** Whether a thing that looks different now pops up, as if it had just come. */
   protected readonly changesPop: boolean = false;
 
   constructor(protected readonly scene: RoundScene<Own>) {}
@@ -103,7 +110,7 @@ export class Props<Own extends object> {
 
   // Showing
 
-  /** `name` shows everything that is there from now on; with `anew` as if nothing had been there before. */
+  /** `name` names everything that is there from now on. With `anew`, nothing counts as having been there before. */
   draw(name: () => void, anew = false): void {
     const before = this.all;
     this.before = new Map(anew ? [] : this.remember().map(prop => [prop.identity, prop]));
@@ -119,11 +126,11 @@ export class Props<Own extends object> {
     }
     const gone = new Group();
     for (const { object } of before) if (!kept.has(object)) gone.add(object);
-    // Now that the new things hold on to the models that they share with the old ones.
+    // Only now, since the new things hold the models that they share with the old ones.
     if (gone.children.length > 0) this.scene.stage.remove(gone);
   }
 
-  /** All is named, and still knows where it was before. */
+  /** Called when all things are named. They still know where they were before. */
   protected drawn(): void {}
 
   private remember(): (Prop & Own)[] {
@@ -134,7 +141,7 @@ export class Props<Own extends object> {
     return all.map((prop, i) => ({ ...prop, before: { name: prop.name, stood: stood[i], seen: seen[i] } }));
   }
 
-  /** At the stage's origin, until it is put somewhere. Each drawing has a record of its own of the thing. */
+  /** The thing stands at the stage's origin until it is `put` somewhere. Every redraw makes a new record of it. */
   show(name: string, look: string, make: () => ModelCopy, own: Own, identity = name): Prop & Own {
     const old = this.before.get(identity);
     const kept = old?.look === look ? old : this.build(look, make());
@@ -157,7 +164,7 @@ export class Props<Own extends object> {
     });
   }
 
-  /** A line between others: it is drawn anew every time, and answers nothing. */
+  /** A line between other things. It is built anew at every redraw, and does nothing when it is touched. */
   showLine(name: string, line: Object3D, own: Own): Prop & Own {
     const [body, model, anchor] = [new Group(), new Object3D(), new Object3D()];
     const times = { touchedAt: NEVER, cameAt: NEVER };
@@ -189,7 +196,7 @@ export class Props<Own extends object> {
 
   // Moving
 
-  /** Puts a thing to its home. With a way it goes there from where it stood. */
+  /** Gives a thing its place. With a `way`, it is seen going there from where it stood. */
   put(prop: Prop, place: Vector3, way?: Way): void {
     prop.object.position.copy(place);
     prop.home.copy(place);
@@ -206,7 +213,7 @@ export class Props<Own extends object> {
     home.set(...to);
     this.stop(name);
     object.parent!.updateWorldMatrix(true, false);
-    // What the child has brought is there already, and takes its time all the same.
+    // A thing that the child has brought is there already, but its trip takes its time all the same.
     const brought = !from && this.isBrought(prop);
     const seenHere = before && object.parent!.worldToLocal(before.seen.position.clone());
     const start = from?.clone() ?? (brought ? home : (seenHere ?? object.position));
@@ -218,7 +225,7 @@ export class Props<Own extends object> {
     this.trips.push({ ...trip, start: this.scene.now, ms: duration });
   }
 
-  /** The child has brought it there: the hand shows its way. */
+  /** Whether the child has just brought it there. Then the hand shows its way. */
   protected isBrought({ name, before }: Prop): boolean {
     return this.scene.hand.brings(this.scene.nameOf(before?.name ?? name));
   }
@@ -228,12 +235,15 @@ export class Props<Own extends object> {
     this.trips = this.trips.filter(trip => trip.object !== object);
   }
 
-  /** How long it is on its way, in ms; 0 if it stands. */
+  /** How long its trip takes, in ms. 0 if it stands still. */
   protected journeyOf({ object }: Prop): number {
     return this.trips.find(trip => trip.object === object)?.ms ?? 0;
   }
 
-  /** Once a frame of play: moves on what is on its way, or ends every way at once; then tells what has arrived. */
+  /**
+   * Call it once a frame of play. It moves all that is on its way, or ends all trips `atOnce`, and then runs their
+   * `done`.
+   */
   travel(atOnce = false): void {
     const now = this.scene.now;
     const arrived = this.trips.filter(trip => {
@@ -259,7 +269,7 @@ export class Props<Own extends object> {
     if (prop) prop.touchedAt = this.scene.now;
   }
 
-  /** Once a frame: things squash when they are touched, and pop up when they come. */
+  /** Call it once a frame: things squash when they are touched, and pop up when they come. */
   enliven(): void {
     const now = this.scene.now;
     const calm = settings.reducedMotion;

@@ -31,13 +31,13 @@ export abstract class RoundScene<
   protected roundState: State;
   /** Rounds rewarded since the game was opened. */
   earned = 0;
-  /** Things are to it what the game calls them. */
+  /** It knows each thing by the name of its prop. */
   hand!: Hand<string>;
   protected readonly playback = new PlaybackTracker();
-  /** The next move: the thing to act on, and perhaps where it goes. */
+  /** The names of the things in the next right move: the one to act on, and perhaps its goal. */
   protected next: readonly string[] = [];
   private readonly awards = new AwardQueue<void>();
-  /** Whether the last sentence has ended: the reward begins with a jingle. */
+  /** Whether nobody speaks any more. The reward waits for that, since it begins with a jingle. */
   private quiet = () => true;
   private status!: HTMLElement;
 
@@ -57,24 +57,24 @@ export abstract class RoundScene<
 
   // How a move is answered. `tapped` tells that nothing was carried.
 
-  /** Its state is shown already. */
+  /** The new state is already shown. */
   protected abstract right(move: Move<Role>, tapped: boolean): void;
   protected abstract wrong(move: Move<Role>): void;
-  /** The rules have refused it. */
+  /** The rules have refused the move. */
   protected abstract early(move: Move<Role>): void;
 
-  /** Every frame: the next thing is pointed out. */
+  /** Called every frame: points out the next thing to use. */
   protected abstract point(): void;
-  /** The round's reward is due; `earned` has been raised. */
+  /** Called when a round's reward is due. `earned` counts it already. */
   protected abstract reward(): void;
 
-  /** Comes first, once there is a stage. */
+  /** Call it first in `create`, as soon as there is a stage. */
   protected prepareScene(game: HandGame<string>, slop?: number): void {
     this.status = this.makeStatus();
     this.hand = new Hand(this, game, slop);
   }
 
-  /** Comes last. */
+  /** Call it last in `create`. */
   protected startPlay(): void {
     this.playTime.onPause(() => this.interrupt());
     this.awards.rebuild(this.now);
@@ -84,7 +84,7 @@ export abstract class RoundScene<
 
   // Time and pauses
 
-  /** In ms of play. */
+  /** The time of play, in ms. */
   get now(): number {
     return this.playTime.now;
   }
@@ -93,23 +93,23 @@ export abstract class RoundScene<
     return this.playTime.paused;
   }
 
-  /** A press may begin now. */
+  /** Whether a press may begin now. */
   get ready(): boolean {
     return !this.unavailable && this.pendingAwards === 0;
   }
 
-  /** Whatever the child holds or hears ends here. */
+  /** Lets go of what the child holds, and stops all sounds. */
   protected interrupt(): void {
     this.hand.cancel();
     this.playback.stop();
   }
 
-  /** Something is on its way to its place. */
+  /** Whether something is on its way to its place. */
   protected get moving(): boolean {
     return this.props.moving || this.hand.flying;
   }
 
-  /** Every frame in which the child can play. */
+  /** Called every frame in which the child can play. */
   protected everyFrame(): void {
     this.props.travel();
   }
@@ -126,7 +126,7 @@ export abstract class RoundScene<
 
   // The child's moves
 
-  /** What would come of a move. */
+  /** What the rules would answer to a move. */
   protected judge(move: Move<Role>): Answer {
     return answerOf(this.roundState, this.rules.step(this.roundState, move));
   }
@@ -152,7 +152,10 @@ export abstract class RoundScene<
     if (this.rules.finished(state)) this.rewardRound();
   }
 
-  /** Call it when something that moves by itself has arrived. Each drawing sends it there again. */
+  /**
+   * Call it when something that moves by itself has arrived. Every redraw sends the thing again, so it may be called
+   * twice.
+   */
   protected arrive(): void {
     const { rules, roundState } = this;
     const arrived = rules.arrive?.(roundState) ?? roundState;
@@ -182,7 +185,7 @@ export abstract class RoundScene<
 
   // Rewards
 
-  /** The child has done all, and the round is finished as soon as something has arrived by itself. */
+  /** Whether the child has done all, and the round only waits for something to arrive by itself. */
   protected get arriving(): boolean {
     const { rules, roundState } = this;
     return !rules.finished(roundState) && !rules.next(roundState);
@@ -192,13 +195,13 @@ export abstract class RoundScene<
     return this.earned + this.pendingAwards + Number(this.arriving) >= this.rules.goal;
   }
 
-  /** The round is done. Its reward comes when everything has arrived and nobody speaks, and once only. */
+  /** Asks for the reward of the finished round. It comes once, when everything has arrived and nobody speaks. */
   protected rewardRound(): void {
     this.awards.request(this.roundState.round, undefined, this.now);
     this.quiet = quietForTune();
   }
 
-  /** This round has its reward, or will have it in a moment. */
+  /** Whether this round has its reward, or will have it in a moment. */
   protected get rewarded(): boolean {
     return this.awards.requested(this.roundState.round);
   }
@@ -209,7 +212,7 @@ export abstract class RoundScene<
 
   // Things and words
 
-  /** What the help calls a thing. */
+  /** The name by which the help knows a thing. */
   nameOf(thing: string): string {
     return `${this.id}-${thing}`;
   }
@@ -218,17 +221,17 @@ export abstract class RoundScene<
     return this.props.get(name);
   }
 
-  /** What a tap chose, until it is brought somewhere; empty for none. */
+  /** The name of the thing that a tap has chosen, until it is brought somewhere. Empty if there is none. */
   get selected(): string {
     return this.hand.chosen?.means ?? '';
   }
 
-  /** What the status line says. */
+  /** Sets the text of the status line. */
   protected say(text?: TextMap): void {
     this.status.textContent = text ? this.words(text) : '';
   }
 
-  /** A press begins, and is counted. */
+  /** Counts a press that begins, and lets it be heard and seen. */
   protected answerPress(action: string, words?: TextMap, icon?: CaptionIcon): void {
     counters.action(action);
     playTapSound();
@@ -253,7 +256,7 @@ export abstract class RoundScene<
     return move ? this.thingsOf(move) : ['replay'];
   }
 
-  /** What is left of the next move: when its first thing is chosen already, only the second. */
+  /** What is left of the next move: only its goal, if the thing to bring there is already chosen. */
   protected get nextNow(): readonly string[] {
     const [first, second] = this.next;
     return second && this.selected === first ? [second] : this.next;
@@ -265,7 +268,7 @@ export abstract class RoundScene<
     return { from: this.nameOf(from), ...(to && { to: this.nameOf(to) }) };
   }
 
-  /** For outside inspection, beside the state of the round. */
+  /** What every scene tells to outside inspection, besides the state of its round. */
   protected sceneState() {
     const { id, earned, completed, selected } = this;
     return {

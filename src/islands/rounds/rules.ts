@@ -1,7 +1,10 @@
-// What the rules of a game tell the scene that shows it. They are pure: a step that is refused returns the very state
-// that it was given, and a wrong one a state with one more mistake.
+// The rules of a game that is played in rounds. They are pure functions: a refused step returns the very state that
+// it was given, and a wrong one a state with one more mistake.
 
-/** The child brings a thing to another, or taps one: then it brings nothing. The numbers tell several alike apart. */
+/**
+ * The child brings the thing `bring` to the thing `to`. Without `bring` it taps `to`. Where several things have one
+ * role, `number` tells which one is brought, and `at` to which one.
+ */
 export interface Move<Role extends string = string> {
   bring?: Role;
   number?: number;
@@ -11,23 +14,23 @@ export interface Move<Role extends string = string> {
 
 export interface RoundState {
   round: number;
-  /** Since the game was opened. */
+  /** The sky games count them since they were opened, the dragon games in each round. */
   mistakes: number;
 }
 
 export interface RoundRules<State extends RoundState, Role extends string = string> {
   /** How many rounds the sticker takes. */
   goal: number;
-  /** The first round, or the one after this. */
+  /** The first round, or the one after `last`. */
   begin(last?: State): State;
   step(state: State, move: Move<Role>): State;
-  /** What the child has sent off arrives by itself, perhaps in stages. */
+  /** The state after something that moves by itself has arrived, perhaps at a stop on its way. */
   arrive?(state: State): State;
-  /** What the undo button takes back. */
+  /** The state after a press on undo: the very same one if there is nothing to take back. */
   undo(state: State): State;
-  /** The move that the help shows; none when only a new round is left. */
+  /** The move that the help shows. None if only a new round is left, or something arrives by itself. */
   next(state: State): Move<Role> | undefined;
-  /** The round has earned its reward. */
+  /** Whether the round has earned its reward. */
   finished(state: State): boolean;
 }
 

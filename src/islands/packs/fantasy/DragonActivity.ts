@@ -25,11 +25,11 @@ import { addDragonEnvironment } from './scenery/environment';
 import { dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
 import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
 
-/** In layout pixels. */
+/** How far a finger may slip in a tap, in layout pixels. */
 const SLOP = 7;
 const ARRIVAL_MS = 260;
 const LONGEST_STEP = 0.1;
-/** How long the child takes to where the work has led, in seconds. */
+/** How long the child's way to the finished work takes, in seconds. */
 const JOURNEY = 2.2;
 const UNDO_COLOUR = 0xa56a90;
 const REPLAY_COLOUR = 0x6a9998;
@@ -45,12 +45,12 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
   private guideHand!: GuideHand;
   private scenery!: { animate(seconds: number): void };
   private visitors!: VisitorController;
-  /** Seconds of play that the valley has lived. */
+  /** How long the valley has lived, in seconds of play. */
   private lived = 0;
   private lastLife?: number;
-  /** How far the child has come along to there: from 0 to 1, or to -1 where it is on the left. */
+  /** How far the child has come on its way to the finished work: from 0 to 1, or to -1 if that is on the left. */
   private way = 0;
-  /** When the round was finished, by that clock. */
+  /** When the round was finished, as a time of `lived`. */
   private happySince?: number;
   private petReactions = 0;
 
@@ -64,11 +64,14 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   /** Names the props of the present state. */
   protected abstract arrange(): void;
-  /** Where the child looks on: at the work (0), or where it has led to, on the left (-1) or the right (1). */
+  /**
+   * Where the child stands, or is going: at the workplace (0), or at the finished work on the left (-1) or the right
+   * (1).
+   */
   protected get away(): -1 | 0 | 1 {
     return this.state.done ? 1 : 0;
   }
-  /** Called when nothing moves and nobody presses. */
+  /** Called every frame in which nothing moves and nobody presses. */
   protected atRest(): void {}
 
   create(): void {
@@ -91,7 +94,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         brought: ({ name, means }, place, from) => {
           this.accept(means, place.means);
           const prop = this.node(means);
-          // At its place nobody can touch it any more, and still it is seen on its way there.
+          // The hand shows by itself only the way of a prop that can still be touched at its goal.
           if (from && prop && !prop.active)
             this.hand.fly(name, { object: prop.object, from, ms: ARRIVAL_MS });
         },
@@ -116,7 +119,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     return this.props.prop(...prop);
   }
 
-  /** The props of a new round stand there at once. */
+  /** The props of a new round stand in their places at once. */
   protected redraw(isNewRound = false): void {
     if (isNewRound) this.comeAlong(JOURNEY);
     this.props.draw(() => {
@@ -158,7 +161,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
   }
 
   private things(): Thing<string>[] {
-    // What is idle does not pass a finger on to its neighbour, unless it is a part of that.
+    // A press on an idle prop does not mean its neighbour, unless the prop is a part of that one.
     const { root } = this.stage;
     const props = this.props.all.filter(
       ({ active, apart, object }) => active || (apart && object.parent === root),
@@ -177,7 +180,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
       room: prop.room,
       means: prop.name,
       button: isRoundButton(prop.name),
-      // A dragon may sit in a boat that wants to sail.
+      // A dragon may sit in a boat that wants to sail. A press there means the boat.
       last: prop.pet,
       toy: prop.pet,
       works: () => prop.active && !prop.carry && !answers(prop),
@@ -208,7 +211,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     const place = this.node(to);
     if (from === to && place?.tap) return place.tap();
     if (from === to && place?.pet) return this.pet(place);
-    // Now, since the move may take the place away.
+    // Before the move, since that may take the place away.
     if (place && this.answer(from, to) !== 'wrong') this.glitter(place.anchor);
     this.apply(dragonMove(from, to), from === to);
   }
@@ -235,7 +238,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     counters.retry();
   }
 
-  /** Once the round is done, a touch only sounds. */
+  /** Once the round is done, a touch only makes a sound. */
   protected early(): void {
     this.feedbackTone();
   }
@@ -307,7 +310,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     return this.moving ? null : super.helpMove();
   }
 
-  /** What is carried has no words. */
+  /** Props that are carried have no caption. */
   protected override captionOf(thing: string): string | undefined {
     const words = this.node(this.hand.thing(thing)?.means ?? '')?.words;
     return words && this.words(words);
@@ -327,7 +330,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     return this.visitors.screen();
   }
 
-  /** What is there, whatever the round. */
+  /** What can be seen, without the state of the round. */
   snapshot() {
     return this.stage.asDrawn(() => structuredClone(this.seen()));
   }

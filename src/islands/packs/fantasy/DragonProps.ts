@@ -23,7 +23,7 @@ export interface PropOptions {
   scale?: number;
   /** It can be pressed. */
   active?: boolean;
-  /** False for what lies under another thing, and answers as that does. */
+  /** False if an idle prop lies under another one, so that a press on it means that one. */
   apart?: boolean;
   /** It is dragged rather than tapped. */
   carry?: boolean;
@@ -35,11 +35,11 @@ export interface PropOptions {
   room?: number;
   /** About the up axis, in radians. */
   rotation?: number;
-  /** Of its way to a new place, in ms. */
+  /** How long the prop takes to a new place, in ms. */
   duration?: number;
-  /** How high it is lifted on that way. */
+  /** How high it is lifted on the way there. */
   lift?: number;
-  /** What a press on it says, and with which sign. */
+  /** The caption that a press shows, and its sign. */
   words?: TextMap;
   icon?: CaptionIcon;
 }
@@ -81,7 +81,10 @@ export class DragonProps extends Props<OfDragonProp> {
     this.models = new ModelCopies(scene.stage, 'fantasy-eye', [GLIDER_HEAD]);
   }
 
-  /** Its place and size are told in the world; on a parent, as if that stood still and straight. */
+  /**
+   * The place and the scale are those in the world. On a parent, they are told as if it stood at its own place and
+   * upright.
+   */
   prop(name: string, kind: FantasyModel, at: Point, options: PropOptions = {}): DragonProp {
     const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
     const { active = true, apart = true, carry = false, pet = false, tap, room, words, icon } = options;

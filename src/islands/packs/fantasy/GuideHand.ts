@@ -6,14 +6,16 @@ import { settings } from '../../../core/settings';
 import { clamp01 } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
 
-/**
- * Its way from thing to place in ms, its size in layout pixels, and how much nearer than these it floats. It is raised so
- * far that its finger leaves the sign of a small place free.
- */
+/** How the hand goes from a thing to its place, in ms. */
 const WAY = { cycle: 3200, rest: 600, travel: 1800 };
+/**
+ * The hand's length on the screen in layout pixels, and in its model. It is raised so that its finger doesn't hide the
+ * sign of a small place.
+ */
 const SIZE = { pixels: 48, length: 0.8, raised: 0.7 };
+/** How much nearer to the camera than the thing the hand floats, as a part of the distance. */
 const NEARER = 0.35;
-/** Turns the flat hand to the viewer, its finger down. */
+/** Turns the flat hand towards the child, with its finger down. */
 const HAND_TURN = new Quaternion()
   .setFromAxisAngle(new Vector3(0, 0, 1), Math.PI)
   .multiply(new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), Math.PI / 2));
@@ -27,7 +29,7 @@ export class GuideHand {
     stage.root.add(withoutShadows(hand));
   }
 
-  /** Once a frame; without a thing it is hidden. */
+  /** Call it once a frame. Without `from`, the hand is hidden. */
   show(from?: Object3D, to?: Object3D): void {
     const { hand, stage } = this;
     hand.visible = from !== undefined;

@@ -2,7 +2,7 @@
 
 import { translations } from '../../../i18n';
 
-/** Each has a folder of its kind in games/. Besides, its name and the second half of its icon's. */
+/** The kind, which is also the game's folder in games/; the name; and the icon's name after "fantasy-". */
 export const DRAGON_GAMES = [
   ['egg', translations('islands.fantasy.game.egg'), 'egg'],
   ['bakery', translations('islands.fantasy.game.bakery'), 'bread'],

@@ -8,7 +8,7 @@ import type { DragonProp } from './DragonProps';
 const SWAY = { angle: 0.08, speed: 0.45 };
 /** A blink of 0.15 s now and then. */
 const BLINK = { every: 4.3, from: 4.15, shut: 0.012, open: 0.085 };
-/** In units of the dragon. */
+/** The ring of smoke. Lengths are in the dragon's own space. */
 const PUFF = { every: 8, lasts: 2.2, mouth: [0.35, 1.9, 1.2], rises: 1.5, aside: 1, from: 0.08, to: 0.42 };
 /** Three hops for a finished round, each a little lower. */
 const JOY = { lasts: 1.5, hop: 0.5, height: 0.45 };
@@ -18,7 +18,7 @@ export type SmokeRing = Mesh<TorusGeometry, MeshBasicMaterial>;
 /** `life` is how long the valley has lived, `petted` how long ago the dragon was petted. */
 export function liveOn(dragon: DragonProp, life: number, petted: number): void {
   const { name, object, model } = dragon;
-  // No two do the same at once.
+  // So that no two dragons do the same at once.
   const own = life + name.length;
   object.rotation.y = SWAY.angle * Math.sin(SWAY.speed * life + name.length);
   const shut = own % BLINK.every > BLINK.from;
@@ -46,7 +46,7 @@ function blow(ring: SmokeRing, part: number): void {
   ring.material.opacity = 0.9 * (1 - part);
 }
 
-/** How high a dragon is in its hops, so long after the round was finished. */
+/** How high a dragon hops, this many seconds after the round was finished. */
 export function joyAfter(seconds: number): number {
   const { lasts, hop, height } = JOY;
   return height * Math.max(0, 1 - seconds / lasts) * Math.abs(Math.sin((Math.PI * seconds) / hop));

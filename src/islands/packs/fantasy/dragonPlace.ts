@@ -1,5 +1,5 @@
-// What each game tells about the place in the valley that it is played at: how it is seen, what stands and grows there,
-// and who looks in.
+// What each dragon game tells about its place in the valley: how it is seen, what stands and grows there, and which
+// visitors come.
 
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/VisitorController';
 import type { Point } from '../../../world/kit/drawn';
@@ -22,25 +22,25 @@ export interface DragonPlace {
   views: DragonViews;
   /** Builds what the game is played on. */
   work(site: Site): void;
-  /** Builds what stands behind it. */
+  /** Builds what stands behind that. */
   valley(site: Site): void;
-  /** Where the castle stands on the hills of a wide picture, which leaves it free there. */
+  /** The x of the castle on the hills, chosen so that nothing hides it in a wide picture. */
   castle: number;
   colours?: Partial<typeof USUAL_COLOURS>;
-  /** What grows in its beds; flowers for most. */
+  /** What grows in the garden beds, if not flowers. */
   beds?: ClumpStyle;
-  /** Where wild flowers grow in any case. */
+  /** Places where wild flowers always grow. */
   blooms?: readonly Spot[];
   /** The colour of its paved yard. */
   yard?: number;
-  /** How far aside the rocks and shrubs behind it lie, if not as usual. */
+  /** How far aside the rocks and shrubs behind the workplace lie, if not as usual. */
   rocks?: number;
   /** A canal runs through, and the land lies higher on both sides of it. */
   canal?: boolean;
-  /** What flies far into the valley finds no tree in its way. */
+  /** Something flies far into the valley, so no tree may stand in its way. */
   runway?: boolean;
   smoke?: readonly (readonly [from: Point, plume: Plume])[];
   visitors: readonly VisitorKind[];
-  /** Where crabs may come; moles do everywhere. */
+  /** Where crabs may come. Moles come everywhere. */
   crabs?(): VisitorSpot[];
 }

@@ -20,7 +20,7 @@ import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel } 
 
 const GROUND = 0.55;
 const STATION = { height: 0.65, label: 3.2, ring: 1.1 };
-/** High enough to touch the boat and the anvil, low enough to leave the nest its straw. */
+/** The plinths are high enough to touch the boat and the anvil, and too low to hide the nest's straw. */
 const PLINTH_TOP = 0.05;
 const LAVA = 0xff8a3c;
 const VOLCANO = { y: 0.5, z: -0.2 };
@@ -74,12 +74,12 @@ interface StationProp {
   lean?: number;
 }
 
-/** What tells on the map what a game is about; it stands in the game's folder. */
+/** The models that show on the map what a game is about. Each game has a `station.ts` for them. */
 export interface DragonStation {
   x: number;
   z: number;
   props: readonly StationProp[];
-  /** What the props lie on. */
+  /** Builds what the props lie on. */
   furnish?(kit: FantasyKit, station: Object3D): void;
 }
 

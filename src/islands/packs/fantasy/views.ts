@@ -8,11 +8,11 @@ export interface DragonView {
   position: Point;
   target: Point;
   fov: number;
-  /** Where the button for a new round stands; the one that takes a move back stands as far on the left. */
+  /** Where the "again" button stands. Undo stands as far on the left. */
   again: Point;
-  /** The buttons never weigh more than the dragons, and are never less than a finger needs. */
+  /** The size of both buttons: large enough for a finger, but never more striking than the dragons. */
   button: number;
-  /** How the child sees what the work has led to, there where it is; told for a way that ends on the right. */
+  /** How the child sees the finished work at the end of its way. Told for a way that ends on the right. */
   there?: Omit<DragonView, 'fov' | 'there'>;
 }
 
@@ -31,7 +31,7 @@ export const nearViews = (there: Record<'wide' | 'tall', DragonView['there']>): 
   narrow: { ...NEAR_VIEWS.narrow, there: there.tall },
 });
 
-/** For what travels far into the valley. */
+/** For games in which something travels far into the valley. */
 export const FAR_VIEW: DragonView = { ...NEAR_VIEWS.narrow, position: [0, 9.5, 19], target: [0, 1, -3] };
 /** Half the width of what a wide picture shows at least, for each unit of distance. */
 const ASIDE = 0.62;
@@ -43,7 +43,7 @@ export function viewFor(W: number, H: number, views: DragonViews): DragonView {
   return W >= 700 ? views.middle : views.narrow;
 }
 
-/** The pose so far on the way: from 0 to 1, or to -1 where it ends on the left. */
+/** The camera's position and target on the child's way: `way` goes from 0 to 1, or to -1 if it ends on the left. */
 export function poseAlong({ position, target, there }: DragonView, way: number): [Point, Point] {
   if (!there) return [position, target];
   const between = (from: Point, [endX, endY, endZ]: Point): Point => {

@@ -1,5 +1,5 @@
-// The pieces of a sky game: things that stand on the deck or float over it. What the game has elsewhere than before is
-// seen on its way there, and what is new comes when that has arrived.
+// The pieces of a sky game: things that stand on the deck or float over it. After a move, a piece that has a new
+// place is seen going there, and new pieces pop up when it has arrived.
 
 import { CatmullRomCurve3, CylinderGeometry, type Group, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
@@ -14,71 +14,71 @@ import { PieceModels } from './models';
 import type { SkyActivity } from './SkyActivity';
 import type { Spot } from './skyPlace';
 
-/** Without a spot it stands at the stage's origin, until it is mounted on another. */
+/** A piece without a spot stands at the stage's origin, until it is mounted on another one. */
 export interface PieceOptions<Role extends string = string> extends Partial<Spot> {
-  /** What it was called first, if its name changes with its place. */
+  /** The piece's first name, if its name changes with its place. */
   identity?: string;
   /** Several colours make stripes. */
   color?: number | readonly number[];
   variant?: number;
-  /** What it is to the rules, which tell what may be brought there. */
+  /** What the rules call the piece in a move. */
   role?: Role;
-  /** Which one of several alike. */
+  /** Tells pieces of the same role apart. */
   number?: number;
-  /** It waits in a stock: what stands in front throws a shadow for all. */
+  /** It stands behind others of its kind, and throws no shadow. */
   waits?: true;
-  /** A tap on it is a move of its own; or what a tap does that the rules know nothing of. */
+  /** True if a tap on it is a move. A function is for a tap that the rules know nothing of. */
   tap?: true | (() => void);
-  /** It only sounds: a child who pats it hears it every time. */
+  /** It only makes a sound, so each of several quick taps works. */
   toy?: true;
-  /** It can be carried; without `tap`, a tap chooses it, and this is what the child is told then. */
+  /** It can be carried. Without `tap`, a tap chooses it, and the status line shows this text. */
   carry?: TextMap | true;
-  /** Where in the world a thing is seen that was brought here, if that is beside it. */
+  /** Where in the world a piece lies after it was brought here, if that is beside this one. */
   seat?: Point;
-  /** A wheel: its tap runs once in a press, or with each half turn. */
+  /** It is a wheel. While a finger turns it, its tap runs only once, or with each half turn. */
   spin?: 'once' | 'each';
   /** What the wheel turns about; z unless given. */
   axis?: 'x' | 'y' | 'z';
-  /** It hangs in the air: its glow stands behind it. */
+  /** It hangs in the air, so its glow stands behind it. */
   floats?: boolean;
-  /** Tells the child what is wanted: no caption hides it. */
+  /** It shows the child what is wanted, so no caption may hide it. */
   sign?: boolean;
   /** The caption that a press shows. */
   words?: TextMap;
   icon?: CaptionIcon;
-  /** How it gets to a place that has changed, if not with a hop. */
+  /** How it goes to a new place, if not with a hop. */
   way?: Way;
 }
 
 interface StockOptions<Role extends string = string> extends PieceOptions<Role> {
-  /** How large the stock behind it is against itself. */
+  /** The size of the pieces behind the first one, as a multiple of its own. */
   stockSize?: number;
-  /** The stock lies under it, not behind. */
+  /** The others lie under the first one, not behind it. */
   stacked?: boolean;
-  /** Where else the stock stands: to the right and to the back of the first. */
+  /** Where the others stand, as told from the first one, if not in a row behind it. */
   beside?: readonly (readonly [right: number, back: number])[];
 }
 
-/** What is known of a piece besides its model; every drawing tells it anew. */
+/** What a piece has besides the fields of a prop. Every redraw sets it anew. */
 export interface OfPiece {
   options: PieceOptions;
-  /** Something can be done with it. */
+  /** Whether the child can do something with it. */
   enabled: boolean;
-  /** What the finger turns of a wheel. */
+  /** The part of a wheel that a finger turns. */
   wheel?: Object3D;
-  /** Keeps a line between others. */
+  /** Called before each frame is drawn: keeps a line between the pieces at its ends. */
   follow?(): void;
 }
 
 export type SkyNode = Prop & OfPiece;
 
 const LINE: OfPiece = { options: {}, enabled: false };
-/** How a piece gets to its place from the finger, and by itself; times are in ms. */
+/** How a piece flies to its place from the finger, and how by itself. Times are in ms. */
 const LET_GO = { ms: 260, hop: 0 };
 const SENT = { ms: 420, hop: 0.7 };
-/** Over a shorter way in the world it hops as much less. */
+/** Over a shorter distance than this, in the world, a piece hops less high. */
 const LONG_WAY = 3;
-/** In the world, and in radians: what is moved less stands still. */
+/** A piece that has moved less than this, in the world and in radians, counts as standing still. */
 const STILL = { way: 0.02, turn: 0.1 };
 const STRING = 0xe4cd99;
 const STEM = 0x87b88c;
@@ -89,7 +89,7 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
 
   constructor(scene: SkyActivity) {
     super(scene);
-    // After the hand, which shows what the line holds under the finger.
+    // After the hand, which has then moved the piece at the line's end under the finger.
     scene.stage.beforeDrawing(() => {
       for (const { follow } of this.all) follow?.();
     });
@@ -126,7 +126,7 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     for (const piece of this.all) if (!piece.before) piece.cameAt += longest;
   }
 
-  /** Returns how long it takes, in ms. */
+  /** Shows a piece on the way to its new place. Returns how long that takes, in ms. */
   private showWay(piece: SkyNode): number {
     const { name, object, before } = piece;
     if (!before) return 0;
@@ -157,7 +157,7 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     const sunk = (stockSize - 1) * box.min.y * size;
     for (let i = 1; i < count; i++) {
       const down = stacked ? room.y * i : sunk;
-      // So far behind that it shows over the one in front.
+      // So far behind that it can be seen over the one in front.
       const behind = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
       const [right, back] = beside?.[i - 1] ?? [0, behind];
       const at = [home.x + right, home.y - down, home.z - back] as const;
@@ -166,7 +166,7 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     }
   }
 
-  /** The child rides on the parent, in whose measure its spot is told; on a wheel, on what turns. */
+  /** Puts a piece on another one, at a spot in that one's own space. On a wheel it turns along. */
   mount(childName: string, parentName: string, at: Point, size: number): void {
     const [child, parent] = [this.get(childName), this.get(parentName)];
     if (!child || !parent) return;
@@ -188,14 +188,14 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
       const depth = to.home.clone().sub(camera.position).dot(camera.getWorldDirection(new Vector3()));
       const { x, y } = stage.project(to.anchor);
       from.anchor.getWorldPosition(start);
-      // What a finger holds hangs right before the eye, where a string would be as thick as a pole.
+      // A piece under the finger is drawn right before the camera, where a string would look as thick as a pole.
       spanRod(line, start, pointUnderFinger(stage, x, y, depth));
     };
     this.showLine(name, object, { ...LINE, follow });
     follow();
   }
 
-  /** A tube along a smooth curve; `decorate` may dress it. */
+  /** A tube along a smooth curve. `decorate` may hang things on it. */
   link(
     name: string,
     points: readonly Point[],

@@ -1,6 +1,5 @@
-// What the twelve sky games have in common: the deck with its life, rounds with their stars and the sticker, what a
-// right, a wrong and an early move feel like, and the help. A game's rules tell what the child's moves do and which one
-// comes next; the game shows the state that comes of them.
+// The base of the twelve sky games: the deck with its life and its visitors, the stars, how right, wrong and early
+// moves feel, and the rings around what the child may use next. Each game draws its own pieces.
 
 import { type Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
@@ -31,7 +30,7 @@ import { WheelTurn } from './WheelTurn';
 const BACKGROUND = { cotton: 0x9dc9df, others: 0x81b8d4 };
 const BUTTON_SIZE = 0.9;
 const HINT_MS = 1200;
-/** The chime is heard all the time; only a star is worth its full sound. */
+/** The chime sounds after every right move. Only a new star gets its full volume. */
 const SMALL_STEP_GAIN = 0.6;
 
 const TRY_ANOTHER = translations('islands.packs.sky.base.9c2603522c76');
@@ -43,15 +42,15 @@ export abstract class SkyActivity<
 > extends RoundScene<OfPiece, State, Role> {
   protected pieces!: Pieces<Role>;
   protected screen!: Screen;
-  /** How far each wheel has been turned. */
+  /** The angle of each wheel in radians, by the wheel's name. */
   readonly wheelAngles = new Map<string, number>();
-  /** While the move of a piece is made that the finger has brought: how it was let go. */
+  /** Set only while a drop is answered: the pose in which the finger let the piece go. */
   letGo?: ObjectPose;
   private view!: SkyView;
   private halos!: Halos;
   private stars!: StarRow;
   private visitors!: AmbientDirector;
-  /** In ms of the page's clock. */
+  /** Until when the answer to a wrong or early move glows, in ms of the page's clock. */
   private hintUntil = 0;
   private singing = false;
 
@@ -65,7 +64,7 @@ export abstract class SkyActivity<
 
   /** What the two round buttons say. */
   protected abstract readonly buttonWords: { undo: TextMap; replay: TextMap };
-  /** What is told when only a new round is left; most games say nothing then. */
+  /** What the status line says when only a new round is left. Most games say nothing then. */
   protected readonly afterwards?: TextMap;
   /** Names every piece of the present state. */
   protected abstract draw(): void;
@@ -82,7 +81,7 @@ export abstract class SkyActivity<
     this.notYet();
   }
 
-  /** Play stops: whatever passes by itself ends here. */
+  /** Called when play stops: ends what the game does by itself. */
   protected interrupted(): void {}
 
   create(): void {
@@ -168,7 +167,7 @@ export abstract class SkyActivity<
   private drawButtons(): void {
     const { pieces, buttonWords } = this;
     const [x, y, z] = this.view.again;
-    // Where there is no bow, nobody hears that it is taken off.
+    // Its words tell what it takes off, so it says nothing while there is nothing to take off.
     const undo = { icon: 'undo', words: this.canUndo ? buttonWords.undo : undefined } as const;
     const replay = { icon: 'again', words: buttonWords.replay } as const;
     pieces.piece('undo', 'undo', { ...undo, at: [-x, y, z], size: BUTTON_SIZE, tap: () => this.undo() });
@@ -199,14 +198,17 @@ export abstract class SkyActivity<
   protected pressPiece({ name, options }: SkyNode): void {
     const { carry, words, spin, tap, icon = spin ? 'turn' : 'tap' } = options;
     const move = tap === true && this.moveOf(name);
-    // What cannot be done yet is told when the finger lifts; two sentences would cut each other off.
+    // A move that is too early is explained when the finger lifts. Words at the press would be cut off by that.
     const early = move && !this.judge(move);
     this.answerPress(carry ? 'drag' : name === 'undo' ? 'undo' : 'select', early ? undefined : words, icon);
   }
 
   // The child's moves
 
-  /** What can be carried is chosen by a tap, unless the tap is right by itself, or can only tell why it is too early. */
+  /**
+   * Whether a tap makes a move. A piece that can be carried is only chosen by a tap, unless the tap is a right move,
+   * or the piece has nowhere to go yet.
+   */
   private works(piece: SkyNode): boolean {
     const { tap, carry } = piece.options;
     if (!tap || !carry || typeof tap === 'function') return Boolean(tap);
@@ -216,13 +218,13 @@ export abstract class SkyActivity<
     );
   }
 
-  /** What comes of bringing a piece to another. */
+  /** What the rules would answer if the piece were brought to that place. */
   private answer(name: string, place: string): Answer {
     const move = this.moveOf(place, name);
     return move && (this.judge(move) ?? 'early');
   }
 
-  /** A piece does what a tap on it is for. */
+  /** Does what a tap on the piece does. */
   tap(name: string): void {
     const tap = this.node(name)?.options.tap;
     if (typeof tap === 'function') return tap();
@@ -236,7 +238,7 @@ export abstract class SkyActivity<
     if (move) this.apply(move, tapped);
   }
 
-  /** Chosen by a tap, a piece tells where it goes, or why its own time has not come. */
+  /** Called when a tap has chosen a piece: tells where it goes, or why it is too early for it. */
   private explainChoice(name: string): void {
     const { tap, carry } = this.node(name)?.options ?? {};
     if (tap === true) this.tap(name);
@@ -249,7 +251,7 @@ export abstract class SkyActivity<
     if (piece?.wheel) piece.wheel.rotation[piece.options.axis ?? 'z'] = angle;
   }
 
-  /** What it is to the rules that a piece is tapped, or another brought to it. */
+  /** The rules' move for tapping a piece, or for bringing another piece to it. */
   private moveOf(place: string, brought = ''): Move<Role> | undefined {
     const to = this.node(place)?.options;
     if (to?.role === undefined) return undefined;
@@ -259,7 +261,7 @@ export abstract class SkyActivity<
 
   // What a move feels like
 
-  /** The answer to a wrong move. What the help shows is the rules' `next`. */
+  /** Answers a wrong move: the things of the next right one glow for a moment. */
   protected hint(text: TextMap = TRY_ANOTHER): void {
     counters.retry();
     this.hintUntil = performance.now() + HINT_MS;
@@ -267,7 +269,7 @@ export abstract class SkyActivity<
     this.say(text);
   }
 
-  /** Of a move that is right, but too early. */
+  /** Answers a move that comes too early. */
   protected notYet(text: TextMap = FOLLOW_THE_RING): void {
     this.hintUntil = performance.now() + HINT_MS;
     this.boing();
@@ -275,7 +277,7 @@ export abstract class SkyActivity<
     this.say(text);
   }
 
-  /** Without a sound: whatever sings is not covered by a chime. */
+  /** Lets a piece glitter without a sound, such as one that sings. */
   protected shine(name: string): void {
     const piece = this.node(name);
     if (piece) this.glitter(piece.anchor);
@@ -287,18 +289,18 @@ export abstract class SkyActivity<
     this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime', SMALL_STEP_GAIN);
   }
 
-  /** Of a move that brings the round on. */
+  /** Answers a move that brings the round on. */
   protected progress(name: string): void {
     counters.progress();
     this.sparkle(name);
   }
 
-  /** Dropped when play stops before. */
+  /** Runs the callback after this time, unless play stops before. */
   protected later(ms: number, callback: () => void): void {
     this.playback.after(ms, callback);
   }
 
-  /** One song at a time. It begins once nobody speaks, and the round's reward waits for its end. */
+  /** Plays a song and ends the one before. It begins once nobody speaks, and the round's reward waits for its end. */
   protected playSong(notes: number, step: number, play: (i: number) => void): void {
     this.playback.stop();
     this.interrupted();
@@ -328,7 +330,7 @@ export abstract class SkyActivity<
 
   // Help
 
-  /** Tells about the present state, and what comes next. */
+  /** Finds the next move, and sets the text of the status line. */
   private showNext(): void {
     const { rules, roundState } = this;
     this.next = this.nextMove();
@@ -344,7 +346,7 @@ export abstract class SkyActivity<
     return found.flatMap(piece => (piece ? [piece.name] : []));
   }
 
-  /** Rings glow around the piece to act on now, and what was chosen. */
+  /** Rings glow around the piece to act on now, and around the chosen one. */
   protected point(): void {
     const { next, selected, pieces } = this;
     const [now] = this.ready && !this.hand.current ? this.nextNow : [];
@@ -365,7 +367,7 @@ export abstract class SkyActivity<
     return move && turns ? { ...move, gesture: 'turn' } : move;
   }
 
-  /** What can be carried tells where it goes. */
+  /** A piece that can be carried tells where it goes. */
   protected override captionOf(thing: string): string | undefined {
     const { words, carry } = this.node(this.hand.thing(thing)?.means ?? '')?.options ?? {};
     const told = words ?? carry;
@@ -382,7 +384,7 @@ export abstract class SkyActivity<
     return this.snapshot(this.roundState);
   }
 
-  /** The same of every game, with more fields from outside. */
+  /** What every sky game tells about itself, together with the given fields. */
   state(extra: object = {}): object {
     return this.stage.asDrawn(() => structuredClone(this.snapshot(extra)));
   }

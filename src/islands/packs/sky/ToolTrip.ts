@@ -1,5 +1,5 @@
-// A tool that comes, does its work and goes home by itself, such as a watering can. Only the model moves, and nobody has
-// to wait: the child can take it on its way.
+// A tool that comes, does its work and goes home by itself, such as a watering can. Only its model moves, and the
+// child can take it on its way.
 
 import { Vector3 } from 'three';
 import { travelProgress } from '../../../activities/kits/ActionClock';
@@ -8,14 +8,14 @@ import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import type { SkyNode } from './Pieces';
 
-/** How much of the time it stays there: the larger, the longer. */
+/** The larger this is, the longer the tool stays at its work. */
 const STAY = 1.8;
 
 export class ToolTrip {
   /** Where it works, and since when it is away. */
   private trip?: { target: Vector3; start: number };
 
-  /** How long it takes, and how far the tool leans over its work. */
+  /** `ms` is how long a trip takes, `lean` how far the tool leans over its work, in radians. */
   constructor(
     private readonly ms: number,
     private readonly lean = 0,
@@ -25,7 +25,7 @@ export class ToolTrip {
     if (!settings.reducedMotion) this.trip = { target: new Vector3(...target), start: now };
   }
 
-  /** The child takes it where it is seen: for this moment the whole piece is there. */
+  /** Call it when the child takes the tool. It moves the whole piece to where the model is seen. */
   take({ object, body }: SkyNode): void {
     if (!this.trip) return;
     this.trip = undefined;
@@ -35,7 +35,7 @@ export class ToolTrip {
     body.rotation.z = 0;
   }
 
-  /** Once a frame, also for a piece that was built anew meanwhile. */
+  /** Call it once a frame, with the tool's present piece. */
   pose({ object, body, home }: SkyNode, now: number): void {
     object.position.copy(home);
     if (!this.trip) return;

@@ -1,4 +1,4 @@
-// A finger that turns a wheel: each half turn is a tap on it, or the first one alone.
+// A finger that turns a wheel. Each half turn counts as a tap on the wheel, or only the first one does.
 
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
@@ -28,7 +28,7 @@ export class WheelTurn implements Gesture {
       this.taps++;
       scene.tap(name);
     }
-    // What turns by itself meanwhile goes on from there.
+    // Added to the present angle, since the wheel may also turn by itself.
     scene.turnWheel(name, (scene.wheelAngles.get(name) ?? 0) + before - counter.angle);
   }
 

@@ -1,5 +1,6 @@
-// What lives on the decks of the sky games by itself: lamps glow, clouds bob, flags and plants sway, eyes blink; birds
-// fly over the cloud city, sparkles and candy clouds drift round the cotton-candy island. It never touches the game.
+// What moves by itself on the decks of the sky games: lamps glow, clouds bob, flags and plants sway, eyes blink;
+// birds fly over the cloud city, sparkles and candy clouds drift round the cotton-candy island. It has no effect on
+// the play.
 
 import { CatmullRomCurve3, type Mesh, MeshStandardMaterial, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -14,11 +15,11 @@ const { sin, cos, floor, min, max, atan2, hypot, PI } = Math;
 
 const LAMP = { colour: 0xffedc4, glow: 0xffcf73, intensity: 0.55 };
 const BLINK = { search: 1.2, every: 4.1, seconds: 0.13, closed: 0.15, spread: 4 };
-/** They fly so far apart that none goes through another's wings. */
+/** The birds fly so far apart that none goes through another's wings. */
 const BIRD = { speed: 2.6, apart: 2.1, aside: 0.9, scale: 1.7 };
 const SPARKLES = { count: 16, cycle: 2.2, shown: 1.4, colours: [0xfff3c4, 0xffc6e2, 0xc8ecff] };
 const CANDY_CLOUDS = [0xf8c8de, 0xcbe7f7, 0xe4d0f4, 0xfbe2c0];
-/** Candy clouds leave at one side and come back at the other. */
+/** So far from the middle, candy clouds leave at one side and come back at the other. */
 const SKY_HALF = 26;
 
 const CITY_BIRD_PATH = [
@@ -33,9 +34,12 @@ const CITY_BIRD_PATH = [
   [2, 10.5, -27],
 ].map(([x, y, z]) => new Vector3(x, y, z));
 
-/** Where the city's birds are nearest to the child, and how far below the picture's edge they are then, as a part of it. */
+/**
+ * Where on their path the city's birds are nearest to the child, and how far below the picture's upper edge they must
+ * be there, as a part of its height.
+ */
 const NEAREST = { point: 4, below: 0.11 };
-/** Lower they would meet houses, and so high nobody sees them. */
+/** How far the birds may come down before they meet houses, and how far up they fly instead, out of sight. */
 const BIRDS = { lowest: -3, unseen: 4 };
 
 const HIGH_BIRD_LOOP = Array.from({ length: 10 }, (_, k) => {
@@ -43,16 +47,16 @@ const HIGH_BIRD_LOOP = Array.from({ length: 10 }, (_, k) => {
   return new Vector3(10 * cos(angle), 12 + 0.6 * sin(2 * angle), -16 + 7 * sin(angle));
 });
 
-/** Which way the birds go round. */
+/** The closed path that the birds fly. */
 const BIRD_PATHS: Record<Exclude<Setting, 'cotton'>, Vector3[]> = {
   city: CITY_BIRD_PATH,
   meadow: HIGH_BIRD_LOOP,
   hall: HIGH_BIRD_LOOP,
 };
-/** x and z of the pots at the sides. */
+/** The x and z of the pots at the sides. */
 const CANDY_FLOWERS: readonly [number, number] = [4.4, -9.6];
 
-/** Draws that look random and are always the same. */
+/** A number from 0 to 1 that looks random, but is always the same for the same `u`. */
 function skyHash(u: number): number {
   const value = sin(12.9898 * u) * 43758.5453;
   return value - floor(value);
@@ -129,7 +133,7 @@ function blinking(root: Object3D): IdleMotion {
   let eyes: Object3D[] = [];
   let wait = 0;
   let known = 0;
-  /** How high the eyes are when open, and how much earlier than the first they blink. */
+  /** For each eye: its height when it is open, and how much earlier than the first eye it blinks. */
   const lids = new WeakMap<Object3D, { open: number; earlier: number }>();
   const look = () => {
     eyes = objectsNamed(root, 'sky-eye');
@@ -158,7 +162,10 @@ function blinking(root: Object3D): IdleMotion {
 
 // The cloud city
 
-/** Where the camera is near, its upper edge would cut the birds: they come down, or fly above the picture. */
+/**
+ * Where the camera is near, the picture's upper edge would cut the birds off. So they fly lower, or wholly above the
+ * picture.
+ */
 function bringIntoPicture(stage: ActivityStage, birds: Object3D): void {
   const nearest = new Object3D();
   nearest.position.copy(CITY_BIRD_PATH[NEAREST.point]);
@@ -219,7 +226,7 @@ function candyFlowers(kit: ShapeKit, parent: Object3D, [spotX, spotZ] = CANDY_FL
   });
 }
 
-/** Between the leaves of the plants along both edges. */
+/** Places for visitors to perch on, between the leaves of the plants along both edges. */
 function candyFlowerPerches(): Vector3[] {
   return Array.from({ length: 12 }, (_, k) => {
     const row = k % 6;

@@ -1,6 +1,6 @@
-// The glow around what the child may do next: a bright ring with soft light in it. It lies on the ground, stands behind
-// what floats, or faces the child around what lies on another piece, such as a knot in the fur. So that no fur, rug or
-// rim hides it, it is a little nearer to the eye than it seems.
+// The glow around the piece that the child may use next: a bright ring with soft light in it. It lies on the ground,
+// stands behind a floating piece, or faces the child around one that lies on another piece, such as a knot in the
+// fur. It is a little nearer to the camera than it looks, so that no fur, rug or rim hides it.
 
 import { BufferAttribute, DoubleSide, Matrix4, Mesh, MeshBasicMaterial, RingGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -9,11 +9,14 @@ import type { SkyNode } from './Pieces';
 
 const COLOUR = 0xffd36c;
 const SIZE = { least: 0.62, part: 1.25 };
-/** Above the table that the piece stands on. */
+/** How high the ring lies above the ground that the piece stands on. */
 const LIFT = 0.1;
-/** How much nearer to the eye, in the world: before a mat, and before what a piece is part of. */
+/**
+ * How much nearer to the camera the ring is, in the world: around a piece on a mat, and around one that lies on
+ * another piece.
+ */
 const NEARER = { mat: 0.4, part: 1 };
-/** Distance from the middle, and how strong the light is there. */
+/** Distances from the ring's middle, and how strong the light is there. */
 const LIGHT = [
   [0, 0.1],
   [0.8, 0.3],
@@ -38,7 +41,10 @@ export class Halos {
 
   constructor(private readonly stage: ActivityStage) {}
 
-  /** Once a frame: around these pieces and no others, each this much larger than usual. */
+  /**
+   * Call it once a frame: rings glow around these pieces only. `beat` is a ring's size, as a multiple of the usual
+   * one.
+   */
   show(pieces: readonly (readonly [piece: SkyNode, beat: number])[]): void {
     while (this.rings.length < pieces.length) this.rings.push(this.make());
     for (const [i, ring] of this.rings.entries()) {
@@ -70,7 +76,7 @@ export class Halos {
   }
 }
 
-/** It looks the same from the eye. */
+/** Moves a pose towards the eye and shrinks it, so that it looks the same from there. */
 function comeNearer(pose: Matrix4, eye: Vector3, way: number): void {
   const part = 1 - way / eye.distanceTo(new Vector3().setFromMatrixPosition(pose));
   pose

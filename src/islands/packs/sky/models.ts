@@ -5,7 +5,7 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ModelCopies, type ModelCopy } from '../../rounds/ModelCopies';
 import { createSkyKit, type SkyModel } from './kit';
 
-/** What moves on a model by itself, beside the eyes. */
+/** The names of the parts that move by themselves, besides the eyes. */
 const MOVING = ['envelope', 'garden-pinwheel'];
 
 export class PieceModels {
@@ -16,7 +16,7 @@ export class PieceModels {
     this.copies = new ModelCopies(stage, 'sky-eye', MOVING);
   }
 
-  /** With several colours the model's balls wear them in turn. */
+  /** With several colours, the model's balls are painted in them in turn. */
   take(kind: SkyModel, colours: readonly number[], variant: number): ModelCopy {
     const last = colours[colours.length - 1];
     return this.copies.take([kind, variant, ...colours].join(), () => {

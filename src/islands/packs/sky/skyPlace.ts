@@ -1,4 +1,4 @@
-// What each game tells about the place that it is played at: how it is seen, what stands and what lives there.
+// What each sky game tells about its place: how it is seen, what stands there and what lives there.
 
 import type { Object3D } from 'three';
 import type { IdleMotion } from '../../../activities/ambient/idleMotions';
@@ -7,7 +7,7 @@ import type { Point } from '../../../world/kit/drawn';
 import type { Furnish } from './stage/furniture';
 import type { SkyViews } from './views';
 
-/** Where a piece is and how large: a game's place has one for each. */
+/** Where a piece is, and how large. A game's `place.ts` has one for each piece. */
 export interface Spot {
   /** Where its lowest point is. */
   stands?: Point;
@@ -16,13 +16,13 @@ export interface Spot {
   size: number;
 }
 
-/** Decides the sky, the deck and who passes by. */
+/** Decides how the sky and the deck look, and who passes by. */
 export type Setting = 'city' | 'meadow' | 'hall' | 'cotton';
 
 export interface SkyPlace {
   setting: Setting;
   views: SkyViews;
-  /** Sets up what stands there. */
+  /** Builds what stands there. */
   furnish: Furnish;
   /** What lives there besides the life of the setting. */
   life?(kit: ShapeKit, parent: Object3D): IdleMotion;
@@ -30,6 +30,6 @@ export interface SkyPlace {
   candyFlowers?: readonly [x: number, z: number];
   /** The deck has a gap from side to side. */
   gap?: boolean;
-  /** What is played with reaches to the deck's front, where a tall screen sees tubs of flowers elsewhere. */
+  /** The game's pieces reach to the deck's front, where tall screens show tubs of flowers in other games. */
   fullFront?: boolean;
 }

@@ -1,4 +1,4 @@
-// The row of stars over the deck: one for each round that the sticker takes. Those that are won glow.
+// The row of stars over the deck: one for each round that the sticker takes. The earned ones glow.
 
 import { type Group, MeshStandardMaterial, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -28,7 +28,7 @@ export class StarRow {
     this.open = this.star(COLOURS.open);
   }
 
-  /** Behind the stars, so that the open ones show, too. */
+  /** A cloud behind the stars, so that those still to be earned can be seen, too. */
   private hangCloud(cloud: Group): void {
     const kit = createSkyKit();
     kit.cloud(cloud, COLOURS.cloud);
@@ -53,7 +53,7 @@ export class StarRow {
     }
   }
 
-  /** The one that was lit last. */
+  /** The star that was earned last. */
   newest(earned: number): Object3D {
     return this.row.children[Math.min(earned, this.goal) - 1] ?? this.row;
   }

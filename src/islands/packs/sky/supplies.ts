@@ -1,5 +1,5 @@
-// The small questions that several sky games ask before a move counts, and which piece of a stock is which. Kinds are
-// numbers from 0; nothing here is changed in place.
+// Counts which pieces are left and which are still wanted, for the rules of several sky games, and names the pieces
+// of a stock. Kinds are numbers from 0.
 
 type Kinds = readonly number[];
 
@@ -12,15 +12,18 @@ export const remainingSupply = (total: number, used: Kinds, kind: number): numbe
 export const wantsMore = (have: Kinds, want: Kinds, kind: number): boolean =>
   count(have, kind) < count(want, kind);
 
-/** Whether the one piece of this kind stands in its place already. */
+/** Whether the only piece of this kind is in its place already. */
 export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: number): boolean =>
   wanted.some((entry, i) => entry === kind && filled[i]);
 
-/** Pieces of several kinds, so many of each. They are taken in their order, and each keeps its name wherever it goes. */
+/**
+ * Pieces of several kinds, the same number of each. They are taken in order, and each keeps its name wherever it
+ * goes.
+ */
 export interface Stock {
-  /** The names of those of a kind that are left, the next one first. */
+  /** The names of the pieces of a kind that are left, the next one first. */
   left(used: Kinds, kind: number): string[];
-  /** The name of the piece that was used as the one of this number. */
+  /** The name of the piece at this index of the used ones. */
   used(used: Kinds, number: number): string;
 }
 

@@ -5,12 +5,12 @@ import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
 
 const COMPACT_HEIGHT = 600;
-/** Squarer screens have no room at the sides. On small ones the help button takes more of it. */
+/** The least ratio of width to height that leaves room at the sides. On phones the help button takes more of it. */
 const ROOM_BESIDE = { phone: 1.7, tablet: 1.5 };
 const SHADOW_SPAN = 25;
 const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
 const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
-/** Of the stars where they do not stand beside the play, and of the buttons there. */
+/** Where the stars hang if there is no room for them beside the play. */
 const STARS: Point = [0, 8, -9];
 const BUTTON_HEIGHT = 0.33;
 const FAR = 160;
@@ -28,7 +28,7 @@ export const isLandscape = (width: number, height: number): boolean => width / h
 export const isCompactLandscape = (width: number, height: number): boolean =>
   isLandscape(width, height) && height < COMPACT_HEIGHT;
 
-/** Where the deck has a gap, such a screen sees a narrower one: so the camera can come nearer. */
+/** Whether a deck's gap is made narrower for this screen, so that the camera can come nearer. */
 export const hasNarrowGap = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): boolean =>
   compact || !wide;
 
@@ -41,9 +41,9 @@ export const screenOf = (width: number, height: number): Screen => ({
 
 export interface SkyView {
   camera: PerspectiveView;
-  /** The middle of their row. */
+  /** The middle of the row of stars. */
   stars: Point;
-  /** Where "again" stands; undo stands on the other side. */
+  /** Where the "again" button stands. Undo stands opposite, on the left. */
   again: Point;
 }
 
@@ -53,7 +53,7 @@ export interface SkyViews {
   aim: number;
   /** Where "again" stands on the deck: x and z. */
   again: Readonly<Record<'wide' | 'tall', readonly [x: number, z: number]>>;
-  /** Where there is room beside the play. Without a place of its own, "again" stands as on any wide screen. */
+  /** For screens with room beside the play. Without a place of its own here, "again" stands as on any wide screen. */
   near: { fov: number; aim: number; stars: Point; again?: Point };
   /** For a phone held sideways, if that needs a view of its own. */
   compact?: SkyView;
@@ -67,7 +67,7 @@ export const USUAL_VIEWS: SkyViews = {
   near: { fov: 39, aim: 1.6, stars: [-10.5, 5.2, -9], again: [7, 0.24, 5.4] },
 };
 
-/** Between the bushes along the deck. */
+/** The buttons stand between the bushes along the deck. */
 export const COTTON_VIEWS: SkyViews = {
   ...USUAL_VIEWS,
   near: { ...USUAL_VIEWS.near, again: [6.9, 0.24, 2.9] },

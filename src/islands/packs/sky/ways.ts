@@ -3,7 +3,7 @@
 import type { Vector3 } from 'three';
 import { STRAIGHT, type Way } from '../../rounds/Props';
 
-/** Turns a model's +z side towards the target. */
+/** The rotation about y that turns a model's +z side towards the target. */
 export const headingTowards = (from: Pick<Vector3, 'x' | 'z'>, to: Pick<Vector3, 'x' | 'z'>): number =>
   Math.atan2(to.x - from.x, to.z - from.z);
 
@@ -17,7 +17,7 @@ export const WALK: Way = {
   },
 };
 
-/** In one arc, as a kite goes. */
+/** In one arc, as a kite flies. */
 export const SOAR: Way = {
   ms: 450,
   pose(object, from, to, part) {

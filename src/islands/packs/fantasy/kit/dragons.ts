@@ -9,7 +9,7 @@ import { FANTASY_COLORS, GLIDER_HEAD, line } from './drawing';
 const HORN = 0xf6d29d;
 const BELLY = { y: 0.95, z: 0.52, radius: 0.65, depth: 0.15 };
 
-/** Its white, its large dark pupil and two glints, measured by its middle. */
+/** An eye's white, its large dark pupil and two glints: colour, place and radii, in the space of the eye's middle. */
 const EYE = [
   [0xfffaf0, 0, 0.1, -0.6, 2.35, 2.6, 1],
   [0x33434d, 0, 0, 0.05, 1.55, 1.75, 0.9],
@@ -35,7 +35,7 @@ function wingShape(kit: MeshKit, parent: Object3D, colour: number, side = 1): Me
   return wing;
 }
 
-/** All of it hangs on the dark middle of the eye, so that the whole eye shuts when the games flatten it. */
+/** All parts of an eye hang on its dark middle, so that the whole eye shuts when a game flattens that. */
 function eyes(kit: MeshKit, group: Object3D, y: number, z: number, spacing: number, size: number): void {
   kit.eyes(group, 0, y, z, spacing, size);
   for (const eye of group.children.slice(-2)) {
@@ -45,7 +45,7 @@ function eyes(kit: MeshKit, group: Object3D, y: number, z: number, spacing: numb
   }
 }
 
-/** As high as it sits on a grown dragon. */
+/** A dragon's head, at the height of a grown one's. */
 function head(kit: MeshKit, group: Object3D, colour: number, earColour: number): void {
   kit.sphere(group, colour, 0, 2.05, 0.2, 0.75, 0.65, 0.65);
   kit.sphere(group, colour, 0, 1.85, 0.78, 0.62, 0.32, 0.48);
@@ -92,7 +92,7 @@ export function dragon(kit: MeshKit, group: Object3D, colour: number, variant: n
   for (const y of [1.4, 1.68, 1.96]) kit.cone(group, HORN, 0, y, -0.6, 0.13, 0.25);
 }
 
-/** How far in front the belly is there. */
+/** The z of the belly's surface at this point. */
 const bellyFront = (x: number, y: number): number =>
   BELLY.z + BELLY.depth * Math.sqrt(1 - (x / BELLY.radius) ** 2 - ((y - BELLY.y) / BELLY.radius) ** 2);
 
@@ -178,7 +178,7 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
   spike.rotation.x = -Math.PI / 2 + 0.3;
 }
 
-/** It flies towards -z. Its head looks back to +z, and may be turned. */
+/** The glider flies towards -z. Its head looks back to +z, and games turn it. */
 export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);
   const neck = kit.group(group, 0, 0.98, -0.72);

@@ -8,10 +8,10 @@ import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 /** The same index on a thing and on its place tells a child that they belong together. */
 export const FANTASY_COLORS = [0xde7d57, 0x71a7bb, 0xb38cc9, 0xe7b64c, 0x7fa776, 0xdc8ca1] as const;
 
-/** It looks at the child wherever the glider heads. */
+/** The name of the glider's head, which looks at the child wherever the glider flies. */
 export const GLIDER_HEAD = 'glider-head';
 
-/** Round, triangle or square. */
+/** A round, a triangular and a square sign. */
 export type Mark = 0 | 1 | 2;
 
 export type FantasyBuild = (
@@ -34,7 +34,7 @@ export function line(
 
 const SIGN = { colour: 0xfff3d2, thick: 0.04 };
 
-/** Lies flat or stands towards the viewer. The triangle's tip shows upwards on the screen either way. */
+/** The sign lies flat or faces the child. Either way the triangle's tip points upwards on the screen. */
 export function markSymbol(
   kit: MeshKit,
   parent: Object3D,

@@ -1,5 +1,5 @@
-// The props of the dragons' world. A model stands on y 0 and looks along +z. Its variant and its mark show how far the
-// play is.
+// The props of the dragons' world. A model stands on y 0 and looks along +z. Its variant shows how far the work on it
+// is, its mark where it belongs.
 
 import { Group, type Mesh, type Object3D } from 'three';
 import type { Point } from '../../../../world/kit/drawn';
@@ -33,7 +33,7 @@ export interface FantasyKit extends MeshKit {
   line(parent: Object3D, colour: number, points: readonly Point[], radius?: number): Mesh;
 }
 
-/** `far` is for scenery, which does with fewer triangles. */
+/** With `far`, shapes have fewer triangles, as is enough for scenery. */
 export function createFantasyKit(batch = false, far = batch): FantasyKit {
   const kit = createMeshKit({ batch, far });
   return {

@@ -7,7 +7,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { line } from './drawing';
 
-/** The ring lies around its sign. */
+/** The ring on the stone lies around its sign. */
 export function stone(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.22, 0, 0.44, 0.22, 0.34);
   ring(kit, group, 0xf4d7a0, [0, 0.385, 0], 0.25, 0.035);
@@ -29,16 +29,16 @@ export function fruit(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0x78a76a, 0.13, 0.67, 0, 0.14, 0.035, 0.075).rotation.z = 0.35;
 }
 
-/** They shine by themselves. */
+/** The colours of the flames, and how strongly they glow. */
 const FLAMES = { outer: 0xf07a35, inner: 0xffd166, shine: 0.55 };
-/** How high each of them reaches, as a part of the highest. */
+/** How high each flame is, as a part of the highest. */
 const TONGUES = [0.66, 0.94, 1, 0.84, 0.6];
 const HEARTH_GLOW = { colour: 0xff9a4a, strength: 0.75, radius: 1.5, at: [0, 0.45, -1.09] } as const;
 const FLOOR_GLOW = { colour: 0xffa04d, strength: 0.6, radius: 1.75, at: [0, -0.19, 1.15] } as const;
 
 /**
- * Coals; the flames on them grow with the variant, and so does the light that they throw on the hearth and the floor.
- * Below 0 they glow without a flame.
+ * Coals. With the heat, their flames grow, and so does the light that they throw on the hearth and the floor. Below 0
+ * the coals glow without a flame.
  */
 export function embers(kit: MeshKit, group: Object3D, _colour: number, heat: number): void {
   TONGUES.forEach((part, i) => {
@@ -116,7 +116,10 @@ export function oven(kit: MeshKit, group: Object3D, _colour: number, heat: numbe
     for (const x of [-0.4, 0, 0.4]) kit.sphere(group, 0xf1b65a, x, 0.5, 0.46, 0.2, 0.2 + 0.08 * heat, 0.12);
 }
 
-/** Kneaded flatter below variant 0, then raw with score lines, baked from variant 4. */
+/**
+ * Below variant 0 the dough is kneaded, flatter each time. From 0 on it is raw and has score lines, from 4 on it is
+ * baked.
+ */
 export function dough(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
   const kneaded = -variant - 1;
   const [rx, ry] = variant < 0 ? [0.61 + 0.06 * kneaded, 0.36 - 0.055 * kneaded] : [0.73, 0.25];
@@ -135,7 +138,7 @@ export function dough(kit: MeshKit, group: Object3D, _colour: number, variant: n
   }
 }
 
-/** Two dots more on its foot than the variant says. */
+/** The stamp has two more dots on its foot than its variant's number. */
 export function stamp(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   kit.cylinder(group, colour, 0, 0.125, 0, 0.36, 0.36, 0.25);
   kit.cylinder(group, 0xa47b59, 0, 0.4, -0.06, 0.09, 0.13, 0.34);
@@ -167,7 +170,7 @@ export function plate(kit: MeshKit, group: Object3D, colour: number): void {
   ring(kit, group, 0xf6dfb2, [0, 0.12, 0], 0.78, 0.05);
 }
 
-/** A bucket; the water sinks with the variant, and its handle lies down below 0. */
+/** A bucket of water, which sinks with the variant. Below variant 0 the handle lies down. */
 export function water(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
   turned(kit, group, 0x71a9ba, [
     [0.15, 0],

@@ -13,7 +13,7 @@ import { ring } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 
-/** Lies flat, the finger towards -z. */
+/** The pointing hand lies flat, with its finger towards -z. */
 export function guide(kit: MeshKit, group: Object3D): void {
   const outline = new Shape()
     .moveTo(-0.18, -0.28)

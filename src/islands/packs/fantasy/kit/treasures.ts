@@ -17,7 +17,7 @@ import { line, type Mark } from './drawing';
 
 const GOLD = 0xe6bb64;
 
-/** The mark is the gem's own shape. A pyramid's radius is that of the ball around it. */
+/** The gem's own shape is its mark. A pyramid's radius is that of the ball around it. */
 export function gem(kit: MeshKit, group: Object3D, colour: number, _variant: number, mark?: Mark): void {
   if (mark === 0) {
     const round = new IcosahedronGeometry(0.34, 1);
@@ -31,7 +31,9 @@ export function gem(kit: MeshKit, group: Object3D, colour: number, _variant: num
   else kit.mesh(group, colour, new OctahedronGeometry(0.38), 0, 0.38, 0);
 }
 
-/** A ring on dark velvet, which parts it from the gold. Its claws bend in over the stone with the variant. */
+/**
+ * A ring for a gem, on dark velvet that sets it off from the gold. With the variant, its claws bend in over the gem.
+ */
 export function setting(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   kit.cylinder(group, 0x5d3f63, 0, 0, -0.02, 0.18, 0.18, 0.03).rotation.x = Math.PI / 2;
   kit.torus(group, colour, 0, 0, 0, 0.18, 0.035);
@@ -65,7 +67,7 @@ export function crown(kit: MeshKit, group: Object3D): void {
   }
 }
 
-/** Fits around a crown's band. */
+/** A glow that fits around a crown's band. */
 export function heat(kit: MeshKit, group: Object3D, colour: number): void {
   const band = [
     [0.604, 0.025],
@@ -79,7 +81,7 @@ export function hammer(kit: MeshKit, group: Object3D): void {
   kit.box(group, 0x8e949c, 0, 1.05, 0, 0.62, 0.32, 0.32, 0.08);
 }
 
-/** The bow points to -z; the sail stands there, behind what is loaded. */
+/** The boat's bow points to -z. The sail stands there, behind the load. */
 export function boat(kit: MeshKit, group: Object3D): void {
   const hull = [
     [0.05, 0],
@@ -103,7 +105,7 @@ export function boat(kit: MeshKit, group: Object3D): void {
     kit.box(group, colour, 0, y, -0.97, width, 0.25, 0.06, 0.025);
 }
 
-/** One coin more on the lid than the variant says. */
+/** The chest has one more coin on its lid than its variant's number. */
 export function chest(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   kit.box(group, colour, 0, 0.3, 0, 0.7, 0.6, 0.6, 0.08);
   for (const side of SIDES) kit.box(group, GOLD, 0.22 * side, 0.3, 0, 0.09, 0.63, 0.63, 0.03);
@@ -138,7 +140,9 @@ export function buoy(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0xf2d799, 0, 1.08, 0, 0.1);
 }
 
-/** Raised by the variant, it still stands on the ground. With a mark it has been flown through. */
+/**
+ * The ring is `raised` higher, while the posts still stand on the ground. A gate with a mark has been flown through.
+ */
 export function gate(kit: MeshKit, group: Object3D, colour: number, raised: number, mark?: Mark): void {
   kit.torus(group, colour, 0, 1.15, 0, 1, 0.1);
   if (mark !== undefined) {

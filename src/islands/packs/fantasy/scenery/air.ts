@@ -8,10 +8,10 @@ import { clamp01 } from '../../../../world/kit/easing';
 const DOME = { radius: 152, top: 0x4fabe6, fullAt: 0.34 };
 /** How far a colour moves away from grey. */
 const PURITY = 1.22;
-/** What leaves and stones come near to, each at its own lightness. */
+/** The colours that leaves and stones are drawn towards. Each keeps its own lightness. */
 const LEAF = { colour: new Color(0x7bb455), near: 0.8 };
 const STONE = { colour: new Color(0xa597c6), near: 0.6 };
-/** Clouds and walls stay as white as they are. */
+/** Anything lighter than this counts as a cloud or a wall, not as a stone, and stays as white as it is. */
 const PALE = 0.6;
 
 export function skyDome(stage: ActivityStage, horizon: Color): void {
@@ -20,7 +20,7 @@ export function skyDome(stage: ActivityStage, horizon: Color): void {
   hangSky(stage.root, new SphereGeometry(DOME.radius, 12, 24), colourAt);
 }
 
-/** Repaints everything below, whose colours lie in its points. */
+/** Repaints all meshes of the scenery that have vertex colours. */
 export function purify(scenery: Object3D): void {
   scenery.traverse(part => {
     if (part instanceof Mesh && part.geometry.hasAttribute('color'))

@@ -18,7 +18,7 @@ export function duck(site: Site, [x, y, z]: Point, size: number, colour: number)
   for (const s of SIDES) ball(kit, duck, 0x3e505b, [0.4, 0.58, 0.14 * s], 0.035);
 }
 
-/** In the middle of the path where the picture is tall, else beside the play. */
+/** Where the hatchlings stand: on the path in a tall picture, beside the play in a wide one. */
 const ROW = {
   tall: [
     [0.5, 7.6],
@@ -32,7 +32,7 @@ const ROW = {
   ],
 } as const;
 
-/** Three little dragons, one after the other. */
+/** Three little dragons in a row. */
 export function hatchlings(site: Site): void {
   ROW[site.W > site.H ? 'wide' : 'tall'].forEach(([x, z], i) => {
     const aside = site.place.canal ? 1.7 : 0;

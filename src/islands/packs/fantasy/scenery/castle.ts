@@ -9,7 +9,7 @@ import { named, type Site } from './site';
 const Z = -43;
 const WALL = 0xf2d9bd;
 const ROOFS = [0x4f86cf, 0xe0708c, 0x8d6cc4];
-/** From the middle outwards: place, radius and height of the wall. */
+/** The towers from the middle outwards: x, z, radius and height. */
 const TOWERS = [
   [0, -0.6, 1.15, 5.4],
   [-1.9, 0, 0.75, 3.9],
@@ -18,7 +18,7 @@ const TOWERS = [
   [3.3, 0.9, 0.6, 2.9],
 ] as const;
 
-/** Bushes at its foot, and how large they are. */
+/** The bushes at the castle's foot: x and size. */
 const HEDGE = [
   [-4, 0.9],
   [-2.7, 0.7],

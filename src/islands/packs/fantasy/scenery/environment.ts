@@ -24,11 +24,11 @@ import { farLand, wildMeadow } from './wild';
 const FRONT_Z = 200;
 /** The far mountains pale a little. */
 const HAZE = { from: 55, to: 300 };
-/** What lies this far away throws no shadow that could be seen. */
+/** Things farther back than this throw no shadow, since nobody could see it. */
 const FAR_Z = -13;
-/** Nor does what is as small as a leaf. */
+/** Things smaller than this, such as leaves, throw no shadow either. */
 const SPECK = 0.26;
-/** What the life of the valley moves, and what it looks for. */
+/** The names of the parts that the valley's life moves or looks up. They are not merged. */
 const SOUGHT = [
   'valley-clouds',
   'valley-cloud',
@@ -54,7 +54,7 @@ const PUFFS = [
   [1.25, -0.1, 0.1, 1.15, 0.8],
   [0.1, -0.15, 0.25, 1.6, 0.65],
 ] as const;
-/** In front, on the left and on the right, where the picture shows them. */
+/** Where the front flower beds lie, left and right, so that the picture shows them. */
 const GARDENS = {
   wide: [
     [-6.9, -0.7],
@@ -92,13 +92,13 @@ export function addDragonEnvironment(stage: ActivityStage, kind: DragonGameKind)
   return environment;
 }
 
-/** From its middle to its farthest point. */
+/** The mesh's radius in the world. */
 function extent({ geometry, matrixWorld }: Mesh): number {
   if (!geometry.boundingSphere) geometry.computeBoundingSphere();
   return geometry.boundingSphere!.radius * matrixWorld.getMaxScaleOnAxis();
 }
 
-/** Not attached, and with all its names. */
+/** Builds the environment but neither adds it to a stage nor merges it, so that its parts can be found by name. */
 export function buildDragonEnvironment(kind: DragonGameKind, W = 390, H = 844): Group {
   const site = newSite(`dragon-environment-${kind}`, kind, W, H);
   const { group, place } = site;
@@ -160,7 +160,7 @@ function meadow(site: Site): void {
     fern(site, 4.8 * s, 5.7);
     kit.sphere(group, 0x929b82, 6 * s, 0.6, 4.8, 1, 0.65, 0.8);
     shrub(site, 6.3 * s, -5.5);
-    // Where the flights go far, nothing grows into their end.
+    // Where the glider flies far on wide screens, nothing grows at the end of its flight.
     const free = runway && isWide(W, H);
     kit.sphere(group, 0x81997a, (free ? 15 : 11) * s, 1.2, free ? -22 : -18, 5, 2, 5);
     if (free) roundTree(site, 10.5 * s, -18, 1.6);

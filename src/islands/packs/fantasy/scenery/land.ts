@@ -5,7 +5,7 @@ import { markGround } from '../../../../activities/kits/markGround';
 import { clamp01, ease } from '../../../../world/kit/easing';
 import type { Site } from './site';
 
-/** How far behind the seam the hills are at their full height. */
+/** How far behind the flat ground the hills reach their full height. */
 const RISE = 13;
 const LAND = { across: 300, deep: 220, steps: 64 };
 

@@ -24,7 +24,7 @@ import { moleSpots } from './spots';
 
 const LANE = { height: 10.5, depth: -31, halfWidth: 45 };
 
-/** Always from 0 up to the period. */
+/** The time within its period: from 0 up to the period, also for a negative time. */
 export function wrapTime(t: number, period: number, offset = 0): number {
   return modulo(t + offset, period);
 }
@@ -70,7 +70,7 @@ export function dragonAmbientLife(
   };
 }
 
-/** Parts of one shared shape. */
+/** Makes balls that share one geometry. */
 class Balls {
   private readonly shape = new SphereGeometry(1, 12, 8);
 
@@ -120,7 +120,7 @@ function paddling(environment: Object3D): Animate[] {
   });
 }
 
-/** One after the other they hop, and look about. */
+/** The hatchlings hop one after another, and look about. */
 function hopping(environment: Object3D): Animate[] {
   return objectsNamed(environment, 'hatchling').map((little, k) => {
     const { y } = little.position;
@@ -179,7 +179,7 @@ function butterfly(balls: Balls, life: Group, clump: Object3D, k: number): Anima
 
 function smoking(balls: Balls, life: Group, sources: NonNullable<DragonPlace['smoke']>): Animate[] {
   if (sources.length === 0) return [];
-  // Visitors see through it, since it writes no depth.
+  // The smoke writes no depth, so that it never cuts out a visitor behind it.
   const look = { color: 0xf1efe8, roughness: 1, transparent: true, opacity: 0.5, depthWrite: false };
   const haze = new MeshStandardMaterial(look);
   return sources.flatMap(([[x, y, z], { count, rise, size, period, drift }]) =>

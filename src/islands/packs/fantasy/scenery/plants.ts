@@ -10,7 +10,7 @@ import { named, type Site, stalk } from './site';
 
 const CUSHION = new SphereGeometry(1, 10, 7);
 
-/** Leaves are many, and do with few corners. */
+/** A cushion of leaves. There are many of them, so each has few triangles. */
 function cushion(
   kit: Site['kit'],
   parent: Object3D,

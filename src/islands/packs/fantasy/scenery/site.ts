@@ -73,7 +73,7 @@ export function flatPatch(site: Site, name: string, outline: readonly Spot[], co
   return patch;
 }
 
-/** A path as wide as told; two widths change along the way. */
+/** A path through these points. With two widths, it changes from the first to the last. */
 export function pathRibbon(
   site: Site,
   name: string,
@@ -231,7 +231,7 @@ export function tableCloth(
 
 const PENNANTS = [0xde7d57, 0xfff3d2, 0x71a7bb, 0xe7b64c, 0xdc8ca1, 0x7fa776];
 
-/** The flags of a row are told apart by their colours. */
+/** Small flags, each in another colour than its neighbours. */
 function pennants({ kit, group }: Site, places: readonly Point[]): Mesh[] {
   const flag = new CylinderGeometry(0.24, 0.24, 0.03, 3).rotateX(Math.PI / 2);
   return places.map((place, i) => {

@@ -1,5 +1,5 @@
-// Where moles and crabs may look in: many more spots than will do. The visitor looks for one that is free, in sight and on
-// bare ground.
+// Where moles and crabs may come. The visitor picks a spot that is free, in sight and on bare ground, so there are
+// many more than it needs.
 
 import { Vector3 } from 'three';
 import { steps } from '../../../../activities/guests/steps';
@@ -8,7 +8,7 @@ import type { Point } from '../../../../world/kit/drawn';
 
 const SIZE: Partial<Record<VisitorKind, number>> = { mole: 1.3, crab: 1.1 };
 
-/** Whichever way it turns there. */
+/** The direction in which a visitor moves at this x. */
 type Heading = (x: number) => Point;
 
 export function spots(

@@ -10,7 +10,7 @@ const FRESH = new Color(0x7eab6a);
 const DEEP = new Color(0x6b9c5f);
 const NEAR_Z = 16;
 const HALF = 48;
-/** Over which the grass grows into the colour of the soil. */
+/** The width of the edge in which the grass fades into the colour of the soil. */
 const FADE = 12;
 const STEP = 1.5;
 /** The banks of a canal, which end where the harbour opens. */

@@ -18,7 +18,7 @@ const FOOT_TREES = [
   [-7, -29, 1.1],
   [6, -29, 1.2],
 ] as const;
-/** Beside a canal they stand at least so far from its middle. */
+/** Beside a canal, a tree that would stand nearer than `from` to the middle stands at `to`. */
 const ASHORE = { from: 10, to: 13 };
 
 export function buildDragonValley(kind: DragonGameKind, W: number, H: number): Group {

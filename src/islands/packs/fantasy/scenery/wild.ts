@@ -1,4 +1,4 @@
-// What nobody planted: grass, flowers and toadstools on the meadow, groves on the hills, and far behind them the
+// What grows wild: grass, flowers and toadstools on the meadow, and groves on the hills. Far behind them stand the
 // mountains with the dragons' own volcano.
 
 import { type BufferGeometry, Shape, ShapeGeometry, SphereGeometry } from 'three';
@@ -48,10 +48,10 @@ const BUSHES = [
   [-9.4, -1.9, 0.8],
   [13.5, -5, 1.2],
 ] as const;
-/** Where the game is played, and around it. */
+/** The workplace and the path to it, where nothing grows. */
 const WORK = { aside: 5.7, from: -9.5, to: 5.4 };
 const PATH = { aside: 1.55, from: 3 };
-/** Beside a canal the land begins here, and its path lies there. */
+/** Beside a canal: where the land begins, and where the path and the harbour lie. */
 const QUAY = { aside: 3.5, path: [4.2, 5.9], basin: -13, shore: 11.5 } as const;
 
 export function wildMeadow(site: Site): void {
@@ -69,7 +69,7 @@ export function wildMeadow(site: Site): void {
   }
   for (let i = 0; i < DRIFTS; i++) {
     const [x, y, z] = front[i] ? [front[i][0], landHeight(site), front[i][1]] : freePlace(site, draw);
-    // What stands farther away is larger, or it would be lost there.
+    // Flowers that stand farther away are larger, or nobody would notice them.
     const size = z < 5 ? 1.6 : 1;
     for (let k = 0; k < 7; k++) {
       const [fx, fz] = [x + 1.5 * size * (draw() - 0.5), z + 1.3 * size * (draw() - 0.5)];
@@ -95,7 +95,7 @@ export function wildMeadow(site: Site): void {
   for (const [x, z, size, colour] of CHERRIES) cherry(site, [x, landHeight(site), z], size, colour);
 }
 
-/** The view grows wider with the distance, and what is near shows most. */
+/** A random free place in the picture, which grows wider with the distance. Most places are near the child. */
 function freePlace(site: Site, draw: () => number, aside = 0): Point {
   for (;;) {
     const z = NEAR_Z - (NEAR_Z - FAR_Z) * draw() ** 1.6;
@@ -182,7 +182,7 @@ function cherry({ kit, group }: Site, [x, y, z]: Point, size: number, colour: nu
     [-0.95, 2.5, 0.5, 0.36],
   ])
     ball(kit, tree, r < 0.5 ? 0xffd0da : colour, [dx, dy, dz], r, 0.86 * r, r, { far: true });
-  // Petals that fell.
+  // Fallen petals.
   for (const [dx, dz, r] of [
     [0.5, 0.9, 0.5],
     [-0.7, 0.7, 0.35],
@@ -219,7 +219,7 @@ const VOLCANO = { x: -8, z: -98, rock: 0x8c9a92, glow: 0xe98a4e };
 export function farLand(site: Site): void {
   const { kit, group, place, W, H } = site;
   const far = kit.group(group);
-  // A wide picture has little sky.
+  // A wide picture shows little sky, so the mountains are lower there.
   far.scale.y = W > H ? 0.6 : 1;
   for (const [x, z, wide, high] of MOUNTAINS)
     ball(kit, far, 0x7fa38c, [x, 0, z], wide, high, 12, { far: true });
@@ -242,7 +242,7 @@ export function farLand(site: Site): void {
   withoutShadows(far);
 }
 
-/** Round tree tops, close together, so that the hills are no bare cloth. */
+/** Round tree tops, close together, so that the hills don't look bare. */
 function groves(site: Site, far: Site['group'], colour: number): void {
   const { kit } = site;
   const draw = seededRandom(29);

@@ -14,7 +14,7 @@ const DOUGH_SPOTS: Record<'table' | 'oven' | 'plate', Point> = {
   plate: [3.4, 0.91, 0.8],
 };
 const stampSpot = (i: number): Point => [[-2, 0.8, 1.8][i], 1.175, 2.4];
-/** Beside the first stamp, which would hide them. */
+/** The bellows stand far enough aside that the first stamp doesn't hide them. */
 const BELLOWS: Point = [-2.8, 1.17, 1.2];
 
 export default class EmberBakery extends DragonActivity {

@@ -97,7 +97,7 @@ function breadSign({ kit, group }: Site): void {
     kit.sphere(sign, 0xf8dc9c, x, 0.06, 0.16, 0.045, 0.15, 0.05).rotation.z = -0.4;
 }
 
-/** Between the oven's wall and its post. */
+/** The shelves stand between the oven's wall and its post. */
 function breadShelves({ kit, group }: Site): void {
   for (const [row, y] of [0.95, 1.75, 2.5].entries()) {
     kit.box(group, 0xd9a869, -2.78, y, -2.5, 1.12, 0.07, 0.8, 0.02);

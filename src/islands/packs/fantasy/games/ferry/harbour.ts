@@ -21,7 +21,7 @@ import {
   valleyShelter,
 } from '../../scenery/site';
 
-/** Of the west shore, from the front to the back. */
+/** The edge of the west shore, from the front to the back. */
 const WATERLINE: readonly Spot[] = [
   [-3, 200],
   [-3, -14],

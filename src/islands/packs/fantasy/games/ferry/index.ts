@@ -9,7 +9,7 @@ import { CHESTS, cargoWeight, FERRY, WELLS } from './rules';
 
 const SET_SAIL = translations('islands.packs.fantasy.dragons.2c8e695b5ebc');
 const OPEN_LOCK = translations('islands.packs.fantasy.dragons.6b703ce8c7ee');
-/** By how many buoys are passed. */
+/** The boat's place, by the number of buoys that it has passed. */
 const BOAT: readonly Point[] = [
   [0, -0.05, 1],
   [-1, -0.05, -2],
@@ -18,10 +18,10 @@ const BOAT: readonly Point[] = [
 ];
 const WELL_X = [-0.55, 0.55];
 const DOCK_X = [-2, 2];
-/** Radians for each measure of weight on one side. */
+/** How far the boat leans for each unit of weight that one side has more, in radians. */
 const ROLL = 0.06;
 const SAIL_SIZE = 0.75;
-/** So much larger the treasure stands on the far quay: there it is what the child has achieved. */
+/** How much larger the treasure is on the far quay, where it is what the child has achieved. */
 const LANDED = 1.7;
 /** How long the boat waits between two steps, in ms of play. */
 const SAIL_PAUSE = 220;
@@ -99,7 +99,7 @@ export default class TreasureFerry extends DragonActivity {
         parent: 'boat',
         active: phase === FERRY.load && slots[i] === undefined,
       });
-    // It lies there as long as it does something.
+    // The arrow is there as long as it does something.
     if (phase < FERRY.unload && !this.sailing)
       this.prop('sail', 'arrow', [0, 0.6, 4], {
         color: 0x5a9295,
@@ -126,7 +126,7 @@ export default class TreasureFerry extends DragonActivity {
       room: 2.5,
       active: phase === FERRY.unload,
     });
-    // Who waits for the treasure.
+    // A friend who waits for the treasure.
     const friend = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 1.2, pet: true };
     this.prop('friend', 'dragon', [3.55, 0.6, -12], friend);
     const bow: Point = [boat[0], boat[1] + 0.57, boat[2] - 0.75];

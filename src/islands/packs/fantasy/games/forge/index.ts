@@ -17,9 +17,9 @@ const CROWN_SIZE = 1.5;
 const GEM_SIZE = 1.1;
 /** How high the middle of each gem is over its foot. */
 const GEM_MIDDLE = [0.34, 0.25, 0.21];
-/** Across the front of the crown. */
+/** How the settings lie across the front of the crown. */
 const SETTINGS = { apart: 0.74, radius: 1.13, up: 0.42, size: 1.6 };
-/** The coals still glow when the fire is out. */
+/** The variant of the embers that glow without a flame. */
 const GLOWING = -1;
 
 export default class GemForge extends DragonActivity {

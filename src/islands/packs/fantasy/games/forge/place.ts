@@ -69,7 +69,7 @@ function smithyValley(site: Site): void {
   lowWall(site, 'forge-yard-boundary', yard, 0.75, 0x7e8778);
 }
 
-/** They hang on the wall: place and colours. */
+/** The shields on the wall: their x and their colours. */
 const SHIELDS = [
   [0.15, 0xe0654f, 0xfff1d6],
   [1.3, 0x4f8fd0, 0xffd766],

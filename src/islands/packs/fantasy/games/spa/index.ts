@@ -50,7 +50,7 @@ export default class ScaleSpa extends DragonActivity {
     this.tools();
   }
 
-  /** They make room for the scales when they have done their work. */
+  /** The tools move to the back when they have done their work, and make room for the scales. */
   private tools(): void {
     const { phase, steps } = this.state;
     const z = phase < SPA.mend ? 3.7 : -3.6;
@@ -63,5 +63,5 @@ export default class ScaleSpa extends DragonActivity {
 }
 
 const socketSpot = (i: number): Point => [(i - 1) * 0.6, 1.4, 0.35];
-/** Its middle lies on the socket's. */
+/** The scale's middle lies on the socket's. */
 const scaleSpot = (i: number): Point => [(i - 1) * 0.6, 1.05, 0.38];

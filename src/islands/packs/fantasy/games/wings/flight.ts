@@ -6,7 +6,7 @@ import { isWide } from '../../views';
 const START: Point = [0, 0.12, 1];
 const GATE = { size: 1.75, middle: 1.15, over: 0.65 };
 
-/** The pad on the right for an odd side, on the left for an even one. */
+/** The landing pad: on the right for an odd `side`, on the left for an even one. */
 export function wingLandingPoint(side: number, W = 390, H = 844): Point {
   const [x, z] = isWide(W, H) ? [8, -15.5] : [3.5, -15];
   return [side % 2 ? x : -x, 2.292, z];
@@ -26,7 +26,7 @@ export function gliderSpot(round: number, route: number, done: boolean, W: numbe
   return route > 0 ? gatePoints(round)[route - 1] : START;
 }
 
-/** Turns the nose, which points to -z, along the last hop; on the start along the first one. */
+/** The rotation about y that points the glider's nose along its last hop, or at the start along the first one. */
 export function gliderHeading(round: number, route: number, done = false, W = 390, H = 844): number {
   const points = [START, ...gatePoints(round)];
   const to = done ? wingLandingPoint(round, W, H) : points[Math.max(1, route)];
@@ -34,7 +34,7 @@ export function gliderHeading(round: number, route: number, done = false, W = 39
   return Math.atan2(from[0] - to[0], from[2] - to[2]);
 }
 
-/** Its ring surrounds the flight, its posts reach the ground. */
+/** The gate's ring surrounds the flight, and its posts reach the ground. */
 export function gatePlacement(round: number, gate: number) {
   const [x, y, z] = gatePoints(round)[gate];
   const height = y + GATE.over - GATE.middle * GATE.size;

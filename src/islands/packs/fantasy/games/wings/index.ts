@@ -21,7 +21,7 @@ const MOUNTS: readonly Point[] = [
   [0, 0.4, 0.9],
 ];
 const PASSED = 0x8eaf7c;
-/** So much larger it is seen on its tower: there it is what the child has achieved. */
+/** How much larger the glider is on its tower, where it is what the child has achieved. */
 const LANDED = 1.3;
 /** Where the teacher stands by the landing tower. */
 const BESIDE = { wide: [3.4, 1.6], tall: [-0.3, 3.6] } as const;

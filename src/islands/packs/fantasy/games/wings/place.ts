@@ -70,7 +70,7 @@ function meadowValley(site: Site): void {
   }
 }
 
-/** Blown over from the trees, to where nothing is built. */
+/** Petals that the wind has blown over from the trees, where nothing is built. */
 function petals({ kit, group }: Site): void {
   const draw = seededRandom(8);
   for (let k = 0; k < 26; k++) {
@@ -104,7 +104,7 @@ function meadowWork(site: Site): void {
     for (const end of SIDES) kit.cylinder(group, 0xa88a61, x + 3.5 * end, 2.4, z - 2.4, 0.08, 0.11, 4.8);
     bunting(site, [x - 3.5, 4.7, z - 2.4], [x + 3.5, 4.7, z - 2.4], 9);
   }
-  // On wide screens the third would lie in the left tower.
+  // On wide screens the third rock lies farther aside, or it would stick in the left tower.
   for (const [x, z] of [
     [-6, -5],
     [6, -10],

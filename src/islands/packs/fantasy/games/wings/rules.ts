@@ -4,7 +4,7 @@ import { along, inAnyOrder, inPhases, wants } from '../../rules/phases';
 
 export const SCHOOL = { mount: 0, launch: 1, fly: 2, land: 3 } as const;
 
-/** In the order of their numbers. */
+/** The glider's parts, in the order of their numbers. */
 export const PARTS = ['wing-0', 'wing-1', 'tail'] as const;
 
 export const rules = inPhases([
