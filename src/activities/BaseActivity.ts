@@ -1,8 +1,8 @@
 // The base of every activity: the scene's size, a 3D stage under the 2D scene, the cleanup at its end, a few 2D
 // helpers, and the one way to win the sticker. The play itself belongs to the activities.
 //
-// A turned tablet or a change of language runs `create` again on the same object. In every scene the fields that are
-// declared with `!` are made anew by that. All others keep their values, unless `create` sets them.
+// A turned tablet or a change of language runs `create` again on the same object. In every scene it makes the fields
+// anew that are declared with `!`. All others keep their values, unless `create` sets them.
 
 import { type GameObjects, type Input, Scene } from 'phaser';
 import type { Object3D } from 'three';

@@ -22,7 +22,7 @@ const FLAT = 520;
 const ASIDE = 16;
 /** A guest of at least this radius is easy to see, in layout pixels. */
 const WELL_SEEN = 17;
-/** The most by which a guest is enlarged that would look too small. */
+/** A guest that would look too small is enlarged, by this factor at most. */
 export const MOST_GROWTH = 1.8;
 /**
  * A guest counts as fully visible if these points of it are: its middle, sides, head and feet, in parts of its radius.

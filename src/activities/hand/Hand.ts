@@ -59,7 +59,10 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   refused?(thing: Own): void;
 }
 
-/** A thing that was carried less far than this was tapped, unless a place takes it there. In layout pixels. */
+/**
+ * A thing that was carried no farther than this counts as tapped, unless it was dropped on a place that takes it. In
+ * layout pixels.
+ */
 const LEAST_CARRY = 28;
 /** How far the finger must move until a carried thing turns with it, in layout pixels. */
 const LEAST_TURN = 2;
@@ -69,7 +72,7 @@ const HOMEWARD = { ms: 260, hop: 0 };
 const MISTAKEN = { ms: 420, hop: 0.5 };
 /** How a thing flies to its place after two taps. */
 const SENT = { ms: 420, hop: 0.5 };
-/** A thing that is closer than this to where it was has not moved, in world units. */
+/** A thing that is nearer than this to where it was counts as not moved, in world units. */
 const STILL = 0.2;
 
 /** The help's gestures for moves that a tap can make. */
@@ -255,7 +258,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return super.canUse(thing) || this.takesChosen(thing);
   }
 
-  /** A place that would answer "early" is rather used for itself, if it can be. */
+  /** If a place would answer "early" but can be used by itself, the tap uses it instead. */
   private takesChosen(place: Own): boolean {
     const answer = this.chosen && answerTo(place, this.chosen);
     return answer === 'early' ? !works(place) && !isLoose(place) : answer !== undefined;

@@ -1,5 +1,5 @@
-// Finds the one press that plays. A child's hand brings other fingers along: a thumb that holds the tablet, a heel of
-// the hand that rests on the glass. The first finger that does more than rest plays, and keeps all others out.
+// Finds the one press that plays. A child's hand brings other fingers along: a thumb that holds the tablet, or the heel
+// of the hand that rests on the glass. The first finger that does more than rest plays, and keeps all others out.
 
 import type Phaser from 'phaser';
 import { PAT } from '../../core/Pats';
@@ -10,7 +10,7 @@ import type { BaseActivity } from '../BaseActivity';
 export const TOUCH_SLOP = 14;
 /** A finger that has been still for this long is resting; a shorter press is a tap. */
 const REST_MS = 600;
-/** A finger is never quite still: smaller movements than this don't count, in layout pixels. */
+/** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
 
 export interface Press<Target> {

@@ -9,7 +9,7 @@ export interface Ground {
   normal: Vector3;
 }
 
-/** Nothing stands on steeper ground than this. It is the upward part of the ground's normal. */
+/** Things stand only where the ground's normal points up by at least this much. */
 const STEEPEST = 0.6;
 
 /** Make a new one for each frame: it expects that nothing under the root moves meanwhile. */
