@@ -10,7 +10,7 @@ import { mainText } from '../i18n';
 import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
 import { arrive, watchPats } from './arriving';
 import { closeDialog } from './dialogs/dialog';
-import { loadAnewFor } from './freshPage';
+import { reloadFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
 import { restartHelpNudge, toggleActivityHelp } from './helpButton';
 import { speakWantedLanguage } from './language';
@@ -42,7 +42,7 @@ export function startActivityHost(): void {
 
 export async function openActivity(id: ActivityId): Promise<void> {
   // A new release has replaced the scripts that this page would load.
-  if (offlineWorkerChanged()) return loadAnewFor(id);
+  if (offlineWorkerChanged()) return reloadFor(id);
   speakWantedLanguage();
   counters.open(id);
   const opening = ++shell.openGeneration;
@@ -139,7 +139,7 @@ function showLoadError(id: ActivityId): void {
 
 /** Opens the activity again. After a second failure in a fresh page: some browsers never reload a failed script. */
 async function retry(id: ActivityId): Promise<void> {
-  if (failedLoads > 1 && (await pageAnswers())) loadAnewFor(id);
+  if (failedLoads > 1 && (await pageAnswers())) reloadFor(id);
   else openActivity(id);
 }
 

@@ -5,17 +5,17 @@
 import { stepBack } from './navigation';
 import { shell } from './state';
 
-const OVER_THE_PAGE = 'over the page';
+const GAME_ENTRY = 'over the page';
 
 export function followBrowserBack(): void {
   // Added at a click, since Back skips entries that a page has added without a press.
-  document.addEventListener('click', layOver, { capture: true });
+  document.addEventListener('click', addEntry, { capture: true });
   window.addEventListener('popstate', () => {
-    if (history.state !== OVER_THE_PAGE && stepBack()) layOver();
+    if (history.state !== GAME_ENTRY && stepBack()) addEntry();
   });
 }
 
-/** Adds the entry. If the page's own entry holds an errand (see `freshPage`), the page is about to reload: then not. */
-function layOver(): void {
-  if (shell.titleStarted && history.state === null) history.pushState(OVER_THE_PAGE, '');
+/** Adds the game's entry, unless the page's own one holds an errand (see `freshPage`): then the page is reloading. */
+function addEntry(): void {
+  if (shell.titleStarted && history.state === null) history.pushState(GAME_ENTRY, '');
 }

@@ -12,7 +12,7 @@ interface Errand {
   view: MapView;
 }
 
-export function loadAnewFor(game: ActivityId): void {
+export function reloadFor(game: ActivityId): void {
   const errand: Errand = { game, view: shell.currentView };
   history.replaceState(errand, '');
   location.reload();

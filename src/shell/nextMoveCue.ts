@@ -61,7 +61,7 @@ export function createNextMoveCue(
   cue.className = 'next-cue';
   cue.ariaHidden = 'true';
   cue.hidden = true;
-  // The ring around the goal first: where that lies close to the control, the arrow stands before it.
+  // The ring around the goal comes first, so that the arrow is drawn over it.
   cue.innerHTML = `<div class="next-cue-spot"></div><p class="next-cue-word"></p><div class="next-cue-arrow">${CUE_ARROW_DRAWING}</div><div class="next-cue-turn">${TURN_DRAWING}</div>`;
   room.append(cue);
   const [spot, word, , turn] = [...cue.children] as HTMLElement[];

@@ -13,9 +13,7 @@ interface ShellState {
   islandMap: IslandMap | null;
   currentActivity: ActivityId | null;
   activityGame: Phaser.Game | null;
-  /**
-   * Counts the openings and closings of activities. Work that takes time compares it to see whether it comes too late.
-   */
+  /** Counts the openings and closings of activities, so that work which ends late can see that it is outdated. */
   openGeneration: number;
   /** The stickers that have had their reward dialog, or were won on an earlier visit. */
   celebratedStickers: Set<ActivityId>;

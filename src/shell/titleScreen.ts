@@ -37,11 +37,11 @@ export function startTitleScreen(world: Promise<void>): void {
   watch.observe(element('start-screen'));
   // The lettering's size also changes when its font has loaded.
   watch.observe(lettering());
-  goOn(world);
+  runErrand(world);
 }
 
 /** After a reload for an activity, starts without a press and opens the activity. */
-async function goOn(world: Promise<void>): Promise<void> {
+async function runErrand(world: Promise<void>): Promise<void> {
   const errand = takeErrand();
   if (!errand) return;
   await startFromTitle(world);

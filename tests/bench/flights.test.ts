@@ -54,7 +54,7 @@ it.each<[ActivityId, string[], brought: string, place: string]>([
   expect(swelling()).toEqual([]);
 });
 
-it('weather that is let go over the house does not call at the bowl first', async () => {
+it('weather that is let go over the house flies straight there, not by way of the bowl', async () => {
   const child = await ChildsHand.open('g-cloud-weather', SIZE);
   const { game } = child;
   onTestFinished(() => game.close());

@@ -72,7 +72,7 @@ function lostParts(run: (ms: number) => void, play?: () => void): string[] {
   return [...new Set(lost.map(part => lineOf(made.get(part)!)))];
 }
 
-it.each([...SCENE_LOADERS.keys()])('%s', async id => {
+it.each([...SCENE_LOADERS.keys()])('%s: all that moves can be seen', async id => {
   made.clear();
   holders.clear();
   const game = await openGame(id, SIZE);
@@ -85,7 +85,7 @@ it.each([...SCENE_LOADERS.keys()])('%s', async id => {
   game.close();
 });
 
-it('the sea', async () => {
+it('the sea: all that moves can be seen', async () => {
   made.clear();
   holders.clear();
   const sea = await OpenMap.open(SIZE);

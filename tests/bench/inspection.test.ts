@@ -59,28 +59,31 @@ function awaitCarry(game: OpenGame) {
   return;
 }
 
-it.each([...SCENE_LOADERS.keys()])('%s', async (id: ActivityId) => {
-  const game = await openGame(id, { width: 1280, height: 800 });
-  try {
-    const move = awaitCarry(game);
-    const fields = { x: expect.any(Number), visible: true, interactive: true, world: expect.any(Array) };
-    expect(controlsOf(game)).toContainEqual(expect.objectContaining(fields));
-    if (!move) return;
-    const half = { x: (move.start.x + move.end.x) / 2, y: (move.start.y + move.end.y) / 2 };
-    game.press(1, move.start);
-    game.run(100);
-    game.move(1, half);
-    game.run(100);
-    const { x, y } = heldIn(game, move.from);
-    expect(Math.hypot(x - half.x, y - half.y)).toBeLessThan(NEAR);
-    const { scene } = game;
-    if (!(scene instanceof HabitatScene)) return;
-    const controls = controlsOf(game);
-    expect([scene.snapshots(), scene.runtimeState().controls]).toEqual([controls, controls]);
-  } finally {
-    game.close();
-  }
-});
+it.each([...SCENE_LOADERS.keys()])(
+  '%s tells its controls, and where the thing in the hand is',
+  async (id: ActivityId) => {
+    const game = await openGame(id, { width: 1280, height: 800 });
+    try {
+      const move = awaitCarry(game);
+      const fields = { x: expect.any(Number), visible: true, interactive: true, world: expect.any(Array) };
+      expect(controlsOf(game)).toContainEqual(expect.objectContaining(fields));
+      if (!move) return;
+      const half = { x: (move.start.x + move.end.x) / 2, y: (move.start.y + move.end.y) / 2 };
+      game.press(1, move.start);
+      game.run(100);
+      game.move(1, half);
+      game.run(100);
+      const { x, y } = heldIn(game, move.from);
+      expect(Math.hypot(x - half.x, y - half.y)).toBeLessThan(NEAR);
+      const { scene } = game;
+      if (!(scene instanceof HabitatScene)) return;
+      const controls = controlsOf(game);
+      expect([scene.snapshots(), scene.runtimeState().controls]).toEqual([controls, controls]);
+    } finally {
+      game.close();
+    }
+  },
+);
 
 it('the fireflies tell flowers, sources and controls', async () => {
   const game = await openGame('fireflies', { width: 1280, height: 800 });

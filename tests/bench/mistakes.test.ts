@@ -2,12 +2,12 @@
 
 import type { Matrix4 } from 'three';
 import { expect, it } from 'vitest';
-import type { Thing } from '../../src/activities/hand/Touchables';
 import type { ActivityId } from '../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
+import { touchablesOf } from './things';
 
 /** In this many states of a game, this many moves are tried. */
 const STATES = 10;
@@ -24,16 +24,13 @@ const FORGIVING: readonly ActivityId[] = [
   ...(['g-musicbox', 'g-train', 'g-marble', 'g-cloud-kites', 'g-cloud-orchestra', 'g-cotton-build'] as const),
 ];
 
-const thingsOf = ({ scene }: OpenGame) =>
-  (scene.touchables as unknown as { things: readonly Thing<unknown>[] }).things;
-
 /** Where each thing is drawn. */
 function poses(game: OpenGame): Map<string, string> {
   const text = ({ elements }: Matrix4) => elements.map(part => part.toFixed(3)).join();
   return game.scene.stage.asDrawn(
     () =>
       new Map(
-        thingsOf(game).map(({ name, object }) => {
+        touchablesOf(game).things.map(({ name, object }) => {
           object.updateWorldMatrix(true, false);
           return [name, text(object.matrixWorld)];
         }),
@@ -43,7 +40,7 @@ function poses(game: OpenGame): Map<string, string> {
 
 /** Moves that may be wrong: carrying a thing to a place that refuses it, and tapping anything but the next thing. */
 function* tries(game: OpenGame): Generator<() => void> {
-  const things = thingsOf(game);
+  const things = touchablesOf(game).things;
   const targets = new Map(game.scene.touchables!.seen().map(place => [place.name, place]));
   for (const thing of things) {
     const from = targets.get(thing.name);
@@ -87,13 +84,16 @@ function answerToMistake(game: OpenGame): { heard: boolean; moves: boolean } | u
   return;
 }
 
-it.each([...SCENE_LOADERS.keys()].map((id, index) => [id, index] as const))('%s', async (id, index) => {
-  openEars();
-  const game = await openGame(id, { width: 1024, height: 768, since: index * HOUR_MS });
-  try {
-    const answer = answerToMistake(game);
-    expect(answer).toEqual(FORGIVING.includes(id) ? undefined : { heard: true, moves: true });
-  } finally {
-    game.close();
-  }
-});
+it.each([...SCENE_LOADERS.keys()].map((id, index) => [id, index] as const))(
+  '%s: a mistake is heard and seen',
+  async (id, index) => {
+    openEars();
+    const game = await openGame(id, { width: 1024, height: 768, since: index * HOUR_MS });
+    try {
+      const answer = answerToMistake(game);
+      expect(answer).toEqual(FORGIVING.includes(id) ? undefined : { heard: true, moves: true });
+    } finally {
+      game.close();
+    }
+  },
+);

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished } from 'vitest';
-import type { Touchables } from '../../src/activities/hand/Touchables';
 import { ChildsHand } from './childsHand';
 import { awaitMove, shownMove } from './helpPlayer';
 import { openGame } from './openGame';
 import { Seen } from './seen';
+import { touchablesOf } from './things';
 
 it.each([
   [390, 844],
@@ -11,7 +11,7 @@ it.each([
 ])('each key of the piano sounds wherever it is seen, on %d × %d', async (width, height) => {
   const game = await openGame('music', { width, height });
   onTestFinished(() => game.close());
-  const { hand } = game.scene as unknown as { hand: Touchables<unknown> };
+  const hand = touchablesOf(game);
   const seen = new Seen(game);
   const keys = hand.things.map(({ name }) => name).filter(name => name.startsWith('piano-key'));
   const astray = keys.flatMap(key => seen.inside(key).filter(point => hand.at(point)?.name !== key));

@@ -39,7 +39,7 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
   if (id !== 'memory') expect(tally.wrong).toBe(0);
 });
 
-describe('patted, what the help does not ask for comes to the same as tapped once', () => {
+describe('patting a thing that the help does not ask for does the same as one tap', () => {
   const cases: [ActivityId, string, moves?: number][] = [
     ['icecream', 'icecream-flavor-mint'],
     ['music', 'music-record'],

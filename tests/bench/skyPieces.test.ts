@@ -26,7 +26,7 @@ it.each<[ActivityId, first: [string, string][], brought: string, place: string, 
   ['g-cotton-build', [['biscuit-1', 'site']], 'biscuit-1', 'site', 'layer-1'],
   ['g-cotton-carousel', [], 'note-0', 'seat-0', 'seat-0'],
   ['g-cotton-train', [['cargo-0', 'train']], 'cargo-0', 'train', 'loaded-1'],
-])('%s: what was brought is what lies there, and undo gives it back', async (id, first, ...names) => {
+])('%s: a piece stays the same object in its new place, and after undo', async (id, first, ...names) => {
   const { child, pieces } = await open(id);
   for (const [thing, to] of first) child.carry(thing, to);
   const [brought, place, becomes] = names;

@@ -18,7 +18,7 @@ const POINTS = Array.from({ length: 24 }, (_, i) => {
 /** The least part of the ring that must be visible. The thing that stands in the ring hides its back. */
 const LEAST = 0.3;
 
-it.each(SKY_GAMES.map(([id]) => id))('%s', async id => {
+it.each(SKY_GAMES.map(([id]) => id))('%s: the ring around the next thing is visible', async id => {
   const game = await openGame(id, SIZE);
   onTestFinished(() => game.close());
   const { halos } = game.scene as unknown as { halos: { rings: Mesh[] } };

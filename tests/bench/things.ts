@@ -16,9 +16,11 @@ export interface NamedThing {
   usable: boolean;
 }
 
-export function namedThings({ scene }: OpenGame): NamedThing[] {
-  const { hand } = scene as unknown as { hand: Touchables<unknown> };
-  return hand.things.map(({ name, object, button = false, works, loose }) => ({
+/** The part of the game that knows its things, and finds the one that a finger means. */
+export const touchablesOf = ({ scene }: OpenGame) => scene.touchables as Touchables<unknown>;
+
+export function namedThings(game: OpenGame): NamedThing[] {
+  return touchablesOf(game).things.map(({ name, object, button = false, works, loose }) => ({
     name,
     object,
     button,

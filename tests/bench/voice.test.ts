@@ -2,11 +2,11 @@
 // on something that does nothing now, or a turned tablet.
 
 import { expect, it } from 'vitest';
-import type { Thing } from '../../src/activities/hand/Touchables';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { ChildsHand } from './childsHand';
 import { awaitMove, type Move, perform, shownMove } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
+import { touchablesOf } from './things';
 
 const SIZE = { width: 1024, height: 768 };
 /** The dragon games have no words for things to carry: there the voice only names the gesture. */
@@ -14,14 +14,11 @@ const WORDLESS = /^g-dragon-.* drag/;
 const MOST_MOVES = 40;
 const REST_MS = 1500;
 
-const thingsOf = ({ scene }: OpenGame) =>
-  (scene.touchables as unknown as { things: readonly Thing<unknown>[] }).things;
-
 const idOf = ({ from, to, gesture }: Move) => `${gesture} ${from} ${to}`;
 
 /** Carries a thing to a wrong place, touches a thing that does nothing now, and turns the tablet. */
 function* distractions(game: OpenGame): Generator<() => void> {
-  const things = thingsOf(game);
+  const things = touchablesOf(game).things;
   const at = (name: string) => game.scene.touchables!.seen().find(place => place.name === name);
   const wrong = things.flatMap(thing => {
     const place = thing.loose?.() && things.find(place => place.takes?.(thing.means) === 'wrong');
@@ -33,7 +30,7 @@ function* distractions(game: OpenGame): Generator<() => void> {
   yield () => game.turn(game.size.height, game.size.width);
 }
 
-it.each([...SCENE_LOADERS.keys()])('%s', async id => {
+it.each([...SCENE_LOADERS.keys()])('%s: a waiting child hears words for the next move', async id => {
   const game = await openGame(id, SIZE);
   const known = new Set<string>();
   try {
@@ -56,7 +53,7 @@ it.each([...SCENE_LOADERS.keys()])('%s', async id => {
   }
 });
 
-it('a thing that a tap has chosen tells what it is for, where its place has words of its own', async () => {
+it('a waiting child hears the words of the chosen thing, not those of its goal', async () => {
   const child = await ChildsHand.open('g-jungle-picnic');
   child.tap('fruit-0', 'divider');
   expect(shownMove(child.game)).toMatchObject({

@@ -83,7 +83,7 @@ describe('from the top bar', () => {
     expect(await app.page.inputValue('#language')).toBe('en-US');
   });
 
-  it('only a press of the cross or beside the card closes it, and not the second tap of the one that opened it', async () => {
+  it('a dialog closes by its cross or by a press beside the card, but not by the second tap on the button that opened it', async () => {
     await app.page.clock.install();
     await app.page.clock.pauseAt(Date.now() + 60_000);
     // The page's time stands still, so no frame comes, and `app.hand` would wait for one.
@@ -224,15 +224,18 @@ describe('over an activity', () => {
       await expect.poll(() => app.state()).toMatchObject({ pointer: null, feedback: 'painting' });
     };
 
-    it.each([true, false])('a held press ends as a cancelled one (touch: %s)', async touch => {
-      const paper = await beginStroke(touch);
-      await greet();
-      await expect.poll(() => app.state()).toMatchObject({ pointer: null, feedback: 'cancelled' });
-      await app.hand.up();
-      expect(await visible('.reward-modal')).toBe(true);
-      await keepPlaying();
-      await nextStroke(paper);
-    });
+    it.each([true, false])(
+      'a press that is down when a dialog opens is cancelled (touch: %s)',
+      async touch => {
+        const paper = await beginStroke(touch);
+        await greet();
+        await expect.poll(() => app.state()).toMatchObject({ pointer: null, feedback: 'cancelled' });
+        await app.hand.up();
+        expect(await visible('.reward-modal')).toBe(true);
+        await keepPlaying();
+        await nextStroke(paper);
+      },
+    );
 
     it('fingers that outlast the dialog draw nothing more', async () => {
       const paper = await beginStroke(true);

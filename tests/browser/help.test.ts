@@ -39,7 +39,7 @@ it('a child who stops playing is shown where to go on, until the next press', as
   await app.waitForState<IceCreamState>(({ recipe }) => recipe.flavors.length === 1);
 });
 
-it('a finger that moves about for long is no child who waits', async () => {
+it('a child who moves a finger about for long does not count as waiting', async () => {
   await app.hand.down({ x: 280, y: 60 });
   for (let step = 0; step < 14; step++) {
     await app.hand.move({ x: 280 + 20 * (step % 2), y: 60 });

@@ -96,7 +96,7 @@ test('only the first button plays, and a release that the page has not seen ends
   expect(await app.state<{ strokes: unknown }>()).toMatchObject({ strokes: painted.strokes });
 });
 
-test('the words of loading stand on the page’s own colour after a dark game', async () => {
+test('after a dark game, the loading text has the page’s own background', async () => {
   app = await openApp({ map: false });
   await app.start();
   const colour = () => app.page.$eval('#activity-shell', shell => getComputedStyle(shell).backgroundColor);

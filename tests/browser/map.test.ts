@@ -224,7 +224,7 @@ test('the first touch on a laptop chooses what lay under the finger', async () =
   expect(await rest()).toMatchObject({ view: 'sea', x: -15, z: 8 });
 });
 
-test('two fingers zoom an island about their middle, and a held one never silences the map', async () => {
+test('two fingers zoom an island about their middle, and a finger that stays down never blocks the map', async () => {
   await launch({ ...PHONE, calm: true });
   await enter('main');
   await rest();

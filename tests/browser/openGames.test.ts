@@ -45,7 +45,7 @@ test('a game whose scripts did not come opens with the next try', async () => {
   await app.plays();
 });
 
-test('scripts that fail again are asked for by a fresh page', async () => {
+test('after a second failure the page reloads to get the scripts', async () => {
   app = await openApp({ map: false });
   await app.start();
   await app.page.route('**/assets/**', route => route.abort());
@@ -64,7 +64,7 @@ test('scripts that fail again are asked for by a fresh page', async () => {
   await app.plays();
 });
 
-test('a game that cannot set its scene says so, and the way home stays open', async () => {
+test('a game whose scene fails says so, and Back still works', async () => {
   app = await openApp({ map: false });
   await app.start();
   await app.page.evaluate(() => {

@@ -30,7 +30,7 @@ test('from the title over the sea into a game and home again', async () => {
   expect(app.output).toEqual([]);
 });
 
-test('a device that speaks only after it was asked to inside a press speaks the help of an idle child', async () => {
+test('the help speaks even on a device that only speaks after a press has asked it to', async () => {
   app = await openApp({
     map: false,
     async prepare(page) {
@@ -105,7 +105,7 @@ test("the title does not wait for the texts of the child's language, and they ar
   expect(await waits()).toBe(false);
 });
 
-test('texts that a bad line kept back are asked for again when a game opens', async () => {
+test('texts whose download failed are loaded again when a game opens', async () => {
   app = await openApp({
     map: false,
     language: 'en-US',

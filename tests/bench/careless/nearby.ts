@@ -4,12 +4,12 @@
 import type { Object3D } from 'three';
 import { Hand } from '../../../src/activities/hand/Hand';
 import { gapTo, outlineOf } from '../../../src/activities/hand/outline';
-import type { Thing, Touchables } from '../../../src/activities/hand/Touchables';
+import type { Thing } from '../../../src/activities/hand/Touchables';
 import { visibleInTree } from '../../../src/world/kit/visibleInTree';
 import type { Move } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
 import type { Seen } from '../seen';
-import { namedThings } from '../things';
+import { namedThings, touchablesOf } from '../things';
 import { free } from './reach';
 import { SAILS_ON } from './wildChild';
 
@@ -28,11 +28,9 @@ interface Asked {
   placeAt(thing: AnyThing, point: Point, grip: object): AnyThing | undefined;
 }
 
-const handOf = ({ scene }: OpenGame) => (scene as unknown as { hand: Touchables<unknown> }).hand;
-
 /** Touches on idle things that would set off another thing, unless it belongs to the idle one or lies there, too. */
 export function straysFrom(game: OpenGame, seen: Seen): string[] {
-  const hand = handOf(game);
+  const hand = touchablesOf(game);
   const asked = hand as unknown as Asked;
   const usable = new Set(namedThings(game).flatMap(({ name, usable }) => (usable ? [name] : [])));
   const { stage } = game.scene;
@@ -65,7 +63,7 @@ function within(part: Object3D | null, whole: Object3D): boolean {
 
 /** Touches close to the start and the goal of a right move that mean something else. */
 export function missedAround(game: OpenGame, { from, to, start, end, gesture }: Move): string[] {
-  const hand = handOf(game);
+  const hand = touchablesOf(game);
   const thing = hand.thing(from);
   // Where things sail past one another, a touch may rightly mean the other one.
   if (!thing || !(hand instanceof Hand) || SAILS_ON.has(game.id)) return [];

@@ -1,20 +1,19 @@
 // Measures on how much of its visible surface a thing answers a press.
 
 import { Hand } from '../../../src/activities/hand/Hand';
-import { Touchables } from '../../../src/activities/hand/Touchables';
 import type { Move } from '../helpPlayer';
 import type { OpenGame } from '../openGame';
 import type { Seen } from '../seen';
+import { touchablesOf } from '../things';
 import { free } from './reach';
 import type { Answering } from './slips';
 
 /** How many points of the surface are tried. */
 const TOUCHES = 24;
 
-/** Undefined if the game's hand can't be asked what a press means, or if the thing isn't visible. */
+/** Undefined if the thing isn't visible. */
 export function answeringOf(game: OpenGame, seen: Seen, { from }: Move): Answering | undefined {
-  const { hand } = game.scene as unknown as { hand?: unknown };
-  if (!(hand instanceof Touchables)) return;
+  const hand = touchablesOf(game);
   const points = free(game.size, seen.inside(from));
   const step = Math.max(1, points.length / TOUCHES);
   const others = new Set<string>();
