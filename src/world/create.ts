@@ -1,8 +1,8 @@
 // Makes the map with its labels and arrows for the shell. It fails where no 3D renderer can be had; the shell
 // then shows its grid of activities.
 
-import { IslandArrows } from './labels/islandArrows';
-import { MapLabels } from './labels/labels';
+import { IslandArrows } from './labels/IslandArrows';
+import { MapLabels } from './labels/MapLabels';
 import { passDragsThrough } from './labels/passThrough';
 import { WorldMap } from './map/WorldMap';
 import type { MapShell } from './types';

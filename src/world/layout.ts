@@ -47,7 +47,7 @@ const ISLAND_POSITIONS = new Map<string, readonly [x: number, y: number, z: numb
   ['isle-cotton-sky', [29, 11, -54]],
 ]);
 
-export interface PlacedIsland extends Vector3Like {
+interface PlacedIsland extends Vector3Like {
   island: PackIsland;
 }
 
@@ -83,7 +83,7 @@ export interface Size {
   height: number;
 }
 
-export interface TourLayout {
+interface TourLayout {
   /** World height that the sea view shows. */
   viewHeight: number;
   /** World distance between neighbouring stops along the screen. */
@@ -150,20 +150,6 @@ export function snapTourIndex(progress: number, velocity: number, startIndex?: n
   if (Math.abs(moved) >= 1) return projected;
   if (Math.abs(moved) >= 0.12) return clampStop(startIndex + Math.sign(moved));
   return clampStop(startIndex + (Math.abs(velocity) > 0.8 ? Math.sign(velocity) : 0));
-}
-
-type Segment = readonly [x1: number, y1: number, x2: number, y2: number];
-
-/** Whether two segments cross properly; shared ends and overlaps do not count. */
-export function segmentsCross(a: Segment, b: Segment): boolean {
-  const beside = (one: Segment, other: Segment) =>
-    Math.max(one[0], one[2]) <= Math.min(other[0], other[2]) ||
-    Math.max(one[1], one[3]) <= Math.min(other[1], other[3]);
-  // That is quick to tell, and true for most.
-  if (beside(a, b) || beside(b, a)) return false;
-  const turn = ([px, py, qx, qy]: Segment, x: number, y: number) =>
-    Math.sign((qx - px) * (y - py) - (qy - py) * (x - px));
-  return turn(a, b[0], b[1]) * turn(a, b[2], b[3]) < 0 && turn(b, a[0], a[1]) * turn(b, a[2], a[3]) < 0;
 }
 
 /** The centres of the underwater kingdom's five reef game stations. */

@@ -4,7 +4,7 @@ import { Matrix4, Vector3 } from 'three';
 import { afterEach, expect, test } from 'vitest';
 import { seededRandom } from '../../src/world/kit/shapes';
 import { layoutLabels, leaderOf } from '../../src/world/labels/layoutLabels';
-import { segmentsCross } from '../../src/world/layout';
+import { segmentsCross } from '../../src/world/labels/screenShapes';
 import { screenAnimal } from '../../src/world/wildlife/taps';
 import { OpenMap } from './openMap';
 

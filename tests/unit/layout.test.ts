@@ -1,12 +1,12 @@
 import { describe, expect, test } from 'vitest';
 import { PACK_ISLANDS } from '../../src/islands';
 import type { PackIsland } from '../../src/islands/types';
+import { segmentsCross } from '../../src/world/labels/screenShapes';
 import {
   MAP_STOPS,
   nearReefStation,
   placedIslands,
   placeIsland,
-  segmentsCross,
   snapTourIndex,
   tourLayout,
   tourPosition,

@@ -9,6 +9,7 @@ import {
   Vector3,
 } from 'three';
 import { expect, test } from 'vitest';
+import { firstHit } from '../../src/world/kit/firstHit';
 import { makeUnpickable } from '../../src/world/kit/shapes';
 import { batchStaticMeshes } from '../../src/world/scenery/merge';
 
@@ -81,9 +82,9 @@ test('hidden parts do not appear, unpickable ones stay so, mirrored ones keep th
   expect(hits(map, 6)).toEqual([]);
   // The mirrored box isn't inside out: a ray from above first hits its top.
   ray.ray.origin.x = 8;
-  const [top] = ray.intersectObject(ground);
-  expect(top.point.y).toBeCloseTo(0.5);
-  expect(top.face?.normal.y).toBeCloseTo(1);
+  const top = firstHit(ground, ray.ray);
+  expect(top?.point.y).toBeCloseTo(0.5);
+  expect(top?.normal.y).toBeCloseTo(1);
 });
 
 test('a part that carries others leaves them where they stood', async () => {

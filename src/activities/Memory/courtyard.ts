@@ -21,7 +21,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { mixColours } from '../../world/kit/colours';
 import { ball, type Point, plank, taperedRod, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../world/kit/shapes';
-import { WaveLight } from '../../world/kit/waveLight';
+import { WaveLight } from '../../world/kit/WaveLight';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 import { PALACE_COLORS, paler } from './colors';

@@ -2,7 +2,7 @@
 
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
-import { WaveLight } from '../../world/kit/waveLight';
+import { WaveLight } from '../../world/kit/WaveLight';
 import type { ActivityStage } from '../ActivityStage';
 import { type FriendArt, makeFriend } from './friends';
 import type { ReefLayout } from './layout';

@@ -4,7 +4,7 @@ import { Color, type Group, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
-import type { WaveLight } from '../../world/kit/waveLight';
+import type { WaveLight } from '../../world/kit/WaveLight';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeAround, paintedMaterial } from '../kits/mergeScenery';
 import { makeCastle } from './castle';

@@ -1,6 +1,8 @@
 // How things that move set off and come to rest.
 
-export const clamp01 = (x: number) => Math.min(1, Math.max(0, x));
+export const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+
+export const clamp01 = (x: number) => clamp(x, 0, 1);
 
 /** From 0 to 1 without a jerk at either end. */
 export function ease(x: number): number {

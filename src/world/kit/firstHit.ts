@@ -21,7 +21,7 @@ const BOX = 6;
 /** Replaces a zero in a ray's direction, by which nothing can be divided. */
 const TINY = 1e-20;
 
-export interface Hit {
+interface Hit {
   /** In the world. */
   point: Vector3;
   /** The triangle's normal, in the mesh's own space. */

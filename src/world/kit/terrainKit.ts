@@ -106,7 +106,7 @@ export function surfRing(
 }
 
 /** A leaf that rises and droops, its edges notched into leaflets, drawn from both sides. */
-export function palmFrondGeometry(length: number, width: number, droop: number): BufferGeometry {
+function palmFrondGeometry(length: number, width: number, droop: number): BufferGeometry {
   const sections = 15;
   const positions: number[] = [];
   const front: number[] = [];

@@ -1,8 +1,7 @@
 // Captions lie over much of the map, but only a tap is theirs: a drag that begins on one, and the wheel, move the
 // map below.
 
-/** How far a tap may slide: small fingers roll. */
-const TAP_SLIDES = { mouse: 7, finger: 16 };
+import { TAP_SLIDES } from '../map/MapInput';
 
 export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement): void {
   const presses = new Map<number, PointerEvent>();
@@ -14,7 +13,7 @@ export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement):
   layer.addEventListener('pointermove', move => {
     const { pointerId, pointerType, clientX, clientY } = move;
     const press = presses.get(pointerId);
-    const slides = pointerType === 'mouse' ? TAP_SLIDES.mouse : TAP_SLIDES.finger;
+    const slides = pointerType === 'mouse' ? TAP_SLIDES.steady : TAP_SLIDES.rolling;
     if (!press || Math.hypot(clientX - press.clientX, clientY - press.clientY) <= slides) return;
     presses.delete(pointerId);
     canvas.setPointerCapture(pointerId);

@@ -17,8 +17,8 @@ export interface TouchedMap extends HitMap {
   hover(id: string | null): void;
 }
 
-/** How far, in pixels, a press may slide and still be a tap: small fingers roll over what they choose. */
-const TAP_SLIDES = { sea: 7, thing: 16 };
+/** How far, in pixels, a press may slide and still be a tap. Small fingers roll over what they choose. */
+export const TAP_SLIDES = { steady: 7, rolling: 16 };
 const LEAST_PINCH = 24;
 /** For each pixel of the wheel: how far the map moves, and how much nearer it comes. */
 const WHEEL = { pan: 0.025, zoom: 0.01 };
@@ -70,7 +70,7 @@ interface MapPinch {
 }
 
 const apart = (a: ScreenPoint, b: ScreenPoint) => Math.hypot(a.x - b.x, a.y - b.y);
-const between = (a: ScreenPoint, b: ScreenPoint) => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
+const halfway = (a: ScreenPoint, b: ScreenPoint) => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
 const isAwake = ({ since }: Finger) => performance.now() - since <= REST_MS;
 
 export function isTouchDevice(): boolean {
@@ -196,7 +196,7 @@ export class MapInput {
       still: at,
       since: performance.now(),
       found,
-      slides: rolls ? TAP_SLIDES.thing : TAP_SLIDES.sea,
+      slides: rolls ? TAP_SLIDES.rolling : TAP_SLIDES.steady,
       taps: idle && !this.pats && !this.isHeld,
     });
     canvas.setPointerCapture(pointerId);
@@ -290,13 +290,13 @@ export class MapInput {
   private measurePinch(): void {
     const { look } = this.map;
     if (look.view === 'sea') return;
-    const plays = (finger: Finger) => isAwake(finger) || this.pinch?.fingers.includes(finger);
-    const [a, b] = [...this.fingers.values()].filter(plays).slice(-2);
+    const takesPart = (finger: Finger) => isAwake(finger) || this.pinch?.fingers.includes(finger);
+    const [a, b] = [...this.fingers.values()].filter(takesPart).slice(-2);
     this.pinch = b
       ? {
           fingers: [a, b],
           distance: Math.max(LEAST_PINCH, apart(a.at, b.at)),
-          anchor: groundAt(look, between(a.at, b.at)),
+          anchor: groundAt(look, halfway(a.at, b.at)),
           zoom: look.detailZoom,
         }
       : null;
@@ -308,7 +308,7 @@ export class MapInput {
     if (a.taps && b.taps) return;
     this.keepFromTapping();
     const { viewpoint } = this.map;
-    const middle = between(a.at, b.at);
+    const middle = halfway(a.at, b.at);
     viewpoint.setDetailZoom((zoom * apart(a.at, b.at)) / distance, middle);
     viewpoint.hold(anchor, middle);
   }

@@ -190,14 +190,14 @@ export class Viewpoint {
     const elapsed = now - started;
     const part = Math.min(1, elapsed / duration);
     const eased = part < 0.5 ? 4 * part ** 3 : 1 - (2 - 2 * part) ** 3 / 2;
-    const between = (member: 'zoom' | 'detailZoom' | 'tourProgress') =>
+    const mixed = (member: 'zoom' | 'detailZoom' | 'tourProgress') =>
       from[member] + (to[member] - from[member]) * eased;
     if (part === 1) this.transition = null;
     this.change({
       target: new Vector3().lerpVectors(from.target, to.target, eased),
-      zoom: between('zoom'),
-      detailZoom: between('detailZoom'),
-      tourProgress: between('tourProgress'),
+      zoom: mixed('zoom'),
+      detailZoom: mixed('detailZoom'),
+      tourProgress: mixed('tourProgress'),
       ...(travel && elapsed >= travel.fadeMs && travel.arrival),
     });
   }

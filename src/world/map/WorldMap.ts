@@ -42,7 +42,7 @@ import { type ShownMap, skyCasters, updateCamera } from './camera';
 import { buildHelpMarks, type HelpMark } from './helpMarks';
 import { type Look, stopIn } from './look';
 import { isTouchDevice, MapInput, type TouchedMap } from './MapInput';
-import { PixelRatio } from './pixelRatio';
+import { PixelRatio } from './PixelRatio';
 import { SelectionRing } from './SelectionRing';
 import { createSun } from './sun';
 import { placeOf, Viewpoint } from './Viewpoint';

@@ -74,7 +74,7 @@ function placeIslands(map: ShownMap, { detailIsland, target, zoom, touchTour, si
     object.position.copy(place).add(along);
     if (id !== detailIsland) {
       push.set(place.x - centre.x, 0, place.z - centre.z).setLength(progress * PUSH);
-      if (Number.isFinite(push.x)) object.position.add(push);
+      object.position.add(push);
     }
     object.visible = (id === detailIsland || progress < 0.999) && near(object, ISLAND_SIGHT);
   }

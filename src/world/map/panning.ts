@@ -1,6 +1,7 @@
 // How far the child may look around: over the whole sea, or a few steps from the middle of an island.
 
 import type { Vector3Like } from 'three';
+import { clamp } from '../kit/easing';
 import { atHeight, MAP_STOPS, stopIndex } from '../layout';
 import type { Look } from './look';
 
@@ -10,7 +11,6 @@ const LIMITS = (['x', 'z'] as const).map(axis => {
   const places = MAP_STOPS.map(stop => atHeight(stop, 0)[axis]);
   return [Math.min(...places) - SEA_MARGIN, Math.max(...places) + SEA_MARGIN] as const;
 });
-const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /** The stop that shows nearest to what the camera looks at; of two equally near ones the later. */
 export function nearestStop(target: Vector3Like): number {
@@ -30,7 +30,7 @@ export function constrainToSea(target: Vector3Like): Vector3Like {
 }
 
 /** The reach grows with the zoom. */
-export function panReach(detailZoom: number): number {
+function panReach(detailZoom: number): number {
   return 4 + 2.5 * (detailZoom - 1);
 }
 

@@ -3,13 +3,8 @@
 
 import { Mesh, MeshStandardMaterial, PlaneGeometry, ShaderChunk, Vector3 } from 'three';
 import type { Animate } from '../types';
+import type { Coast } from '../wildlife/coasts';
 import { MAP_PALETTE } from './mapMeshes';
-
-export interface Coast {
-  x: number;
-  z: number;
-  radius: number;
-}
 
 const SIZE = 4000;
 const HEIGHT = -0.22;

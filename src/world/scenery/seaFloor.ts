@@ -1,7 +1,7 @@
 // The floor of the sea round the kingdom: bright where the light falls, blue where nobody lives.
 
 import { Color, Float32BufferAttribute, LatheGeometry, Mesh, MeshStandardMaterial, Vector2 } from 'three';
-import { WaveLight } from '../kit/waveLight';
+import { WaveLight } from '../kit/WaveLight';
 import type { Animate } from '../types';
 
 /** From the outside in, or the disc would look down. */

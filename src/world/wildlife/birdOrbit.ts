@@ -2,9 +2,7 @@
 
 import type { Vector3Like } from 'three';
 import { clamp01 } from '../kit/easing';
-import { TAU } from '../kit/shapes';
-
-export type Random = () => number;
+import { type Random, TAU } from '../kit/shapes';
 
 export interface BirdOrbit {
   cx: number;

@@ -10,9 +10,8 @@ import {
   Object3D,
 } from 'three';
 import { createMeshKit } from '../kit/meshKit';
-import { seededRandom, withoutShadows } from '../kit/shapes';
+import { type Random, seededRandom, withoutShadows } from '../kit/shapes';
 import { mapGroup, mapMaterial, mapSphere, withBatchKit } from '../scenery/mapMeshes';
-import type { Random } from './birdOrbit';
 import { avoidCoasts } from './coasts';
 import { kingdomFish, seaFish } from './fish';
 import type { OffShore } from './life';

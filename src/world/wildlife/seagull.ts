@@ -2,18 +2,11 @@
 
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
-import { easeBetween } from '../kit/easing';
+import { clamp, easeBetween } from '../kit/easing';
 import { shortWay } from '../kit/modulo';
-import { TAU, withoutShadows } from '../kit/shapes';
+import { type Random, TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
-import {
-  type BirdOrbit,
-  birdEntry,
-  newBirdOrbit,
-  orbitEntryPoint,
-  orbitPoint,
-  type Random,
-} from './birdOrbit';
+import { type BirdOrbit, birdEntry, newBirdOrbit, orbitEntryPoint, orbitPoint } from './birdOrbit';
 import { bringToLife, type Place } from './life';
 import { birdFlight } from './motion';
 import { clearSkyline } from './skyline';
@@ -88,15 +81,13 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
       const [here, next, then] = [0, 0.1, 0.2].map(later => clear(way(clock + later)));
       const turn = shortWay(course(next, then) - course(here, next));
       const slope = Math.atan2(next.y - here.y, Math.hypot(next.x - here.x, next.z - here.z));
-      gull.rotation.z = -clamp(slope, 0.4);
-      body.rotation.z = clamp(-16 * turn, 0.6);
+      gull.rotation.z = -clamp(slope, -0.4, 0.4);
+      body.rotation.z = clamp(-16 * turn, -0.6, 0.6);
       const glide = settings.reducedMotion ? 0 : easeBetween(0.4, 0.85, Math.sin(0.29 * clock + firstPhase));
       beat(clock, FLAP.rate * (1 - 0.5 * glide), FLAP.amplitude * (1 - 0.85 * glide));
     },
   });
 }
-
-const clamp = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value));
 
 const course = (from: Place, to: Place) => Math.atan2(to.x - from.x, to.z - from.z);
 

@@ -6,7 +6,7 @@ import { isMesh } from '../kit/shapes';
 import type { FutureIsland } from '../scenery/SceneryMap';
 
 /** The world bounds of one place. */
-export interface SkylineBox {
+interface SkylineBox {
   minX: number;
   maxX: number;
   minY: number;

@@ -4,6 +4,7 @@
 import { Box3, type Object3D, type Raycaster, Vector2, Vector3 } from 'three';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
+import { visibleInTree } from '../kit/visibleInTree';
 import { type Splash, splashAt } from './splashes';
 import type { WildlifeKind, WildlifeMap, WildlifeRecord } from './wildlife';
 
@@ -71,8 +72,6 @@ export function measureWildlife(map: Pick<WildlifeMap, 'wildlife' | 'root' | 'un
   }
 }
 
-const shown = (object: Object3D | null): boolean => !object || (object.visible && shown(object.parent));
-
 const largestScale = (object: Object3D) => object.matrixWorld.getMaxScaleOnAxis();
 
 const heightOf = (object: Object3D) => object.matrixWorld.elements[13];
@@ -85,7 +84,7 @@ export function screenAnimal(
   height: number,
 ): ScreenAnimal | undefined {
   const { object, kind, sea } = record;
-  if (record.state === 'away' || !shown(object)) return undefined;
+  if (record.state === 'away' || !visibleInTree(object)) return undefined;
   const scale = largestScale(object);
   if (sea && heightOf(object) + record.top * scale < SUNKEN) return undefined;
   const point = record.center.clone().applyMatrix4(object.matrixWorld).project(map.camera);
@@ -101,13 +100,13 @@ export function screenAnimal(
 }
 
 /** Whether scenery that can be tapped stands before the animal. */
-export function occluded(map: TapMap, { center, object, size }: WildlifeRecord): boolean {
+function occluded(map: TapMap, { center, object, size }: WildlifeRecord): boolean {
   const middle = center.clone().applyMatrix4(object.matrixWorld);
   const { x, y } = middle.clone().project(map.camera);
   const { raycaster } = map;
   raycaster.setFromCamera(new Vector2(x, y), map.camera);
   const limit = raycaster.ray.origin.distanceTo(middle) - size * largestScale(object) * 0.5;
-  const scenery = map.pickables.filter(mesh => !mesh.userData.wildlife && shown(mesh));
+  const scenery = map.pickables.filter(mesh => !mesh.userData.wildlife && visibleInTree(mesh));
   const [first] = raycaster.intersectObjects(scenery, false);
   return first !== undefined && first.distance < limit;
 }
@@ -207,7 +206,7 @@ export function react(map: TapMap, id: string): void {
   );
 }
 
-export interface WildlifeSnapshot {
+interface WildlifeSnapshot {
   id: string;
   kind: WildlifeKind;
   x: number;
@@ -240,7 +239,7 @@ export function wildlifePositions(map: TapMap): WildlifeSnapshot[] {
       z,
       screenX: screen.x,
       screenY: screen.y,
-      visible: shown(record.object),
+      visible: visibleInTree(record.object),
       active: record.state === 'escape',
       state: record.state,
       away: record.state === 'away' ? Math.max(0, record.returnAt - map.now) : 0,

@@ -2,10 +2,9 @@
 
 import { type Group, type Mesh, type OrthographicCamera, Vector3 } from 'three';
 import { clamp01 } from '../kit/easing';
-import { isMesh } from '../kit/shapes';
+import { isMesh, type Random } from '../kit/shapes';
 import type { SceneryMap } from '../scenery/SceneryMap';
 import type { Animate } from '../types';
-import type { Random } from './birdOrbit';
 import type { Coast } from './coasts';
 import type { SkylinePlace } from './skyline';
 
@@ -73,7 +72,7 @@ const RESPAWN_SECONDS = {
   nessie: [8, 13],
 } as const;
 
-export function respawnDelay(kind: WildlifeKind, random: Random): number {
+function respawnDelay(kind: WildlifeKind, random: Random): number {
   const [least, most] = RESPAWN_SECONDS[kind];
   return least + (most - least) * clamp01(random());
 }

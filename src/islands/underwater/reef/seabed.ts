@@ -13,7 +13,7 @@ import {
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { markGround } from '../../../activities/kits/markGround';
 import { easeBetween } from '../../../world/kit/easing';
-import { WaveLight } from '../../../world/kit/waveLight';
+import { WaveLight } from '../../../world/kit/WaveLight';
 
 const { abs, cos, max, min, sin, sqrt } = Math;
 

@@ -3,7 +3,7 @@
 import { CatmullRomCurve3, type Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { Point } from '../../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../../world/kit/shapes';
-import { WaveLight } from '../../../../world/kit/waveLight';
+import { WaveLight } from '../../../../world/kit/WaveLight';
 import type { Motion } from '../../../habitat/motion';
 import type { JungleKit } from './JungleKit';
 
