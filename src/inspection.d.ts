@@ -1,18 +1,17 @@
-// The hooks that the game publishes on the page's global object for outside tools. Nothing in the game reads
-// them.
+// The types of the global variables that `shell/inspection` publishes for tests and tools.
 
 import type { ActivityStage } from './activities/ActivityStage';
 import type { HelpMove, HelpTarget } from './core/gameHelp';
 import type { MapView } from './world/types';
 
-/** What a tool may ask of a running activity. */
+/** The parts of a running activity that a tool may use. */
 export interface InspectedScene {
   sys: { settings: { key: string } };
   stage?: ActivityStage;
-  /** A plain record of the play; each thing stands there where it is seen. */
+  /** The state of play as a plain record, with the places where things are drawn. */
   getState(): unknown;
   helpMove?(): HelpMove | null | undefined;
-  /** What the child can use now, and where: the way to find a control by its name. */
+  /** The controls that the child can use now, with their names and places. */
   helpTargets?(): HelpTarget[];
 }
 

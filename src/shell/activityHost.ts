@@ -13,6 +13,7 @@ import { closeDialog } from './dialogs/dialog';
 import { reloadFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
 import { restartHelpNudge, toggleActivityHelp } from './helpButton';
+import { publishGameInspection } from './inspection';
 import { speakWantedLanguage } from './language';
 import { focusMap } from './mapFocus';
 import { nextMoveCue, startNextMoveCue } from './nextMoveCue';
@@ -77,7 +78,7 @@ export async function openActivity(id: ActivityId): Promise<void> {
     if (isStale()) return;
     element('game').replaceChildren();
     shell.activityGame = makeGame(library, Activity, fail);
-    publishInspection();
+    publishGameInspection();
   } catch (error) {
     fail(error);
   }
@@ -154,11 +155,4 @@ async function pageAnswers(): Promise<boolean> {
   } catch {
     return false;
   }
-}
-
-function publishInspection(): void {
-  globalThis.__island = {
-    game: () => shell.activityGame as unknown as ReturnType<typeof __island.game>,
-    view: () => shell.currentView,
-  };
 }

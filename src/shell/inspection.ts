@@ -1,4 +1,5 @@
-// Publishes records of the map as `__islandWorld`, for tests and tools. The game itself doesn't use them.
+// Publishes the running game as `__island` and records of the map as `__islandWorld`, for tests and tools. The game
+// itself doesn't use them.
 
 import { inspectionOf } from '../world/map/inspection';
 import { shell } from './state';
@@ -14,6 +15,13 @@ const MAP_RECORDS = [
   'tourCentres',
   'footprints',
 ];
+
+export function publishGameInspection(): void {
+  globalThis.__island = {
+    game: () => shell.activityGame as unknown as ReturnType<typeof __island.game>,
+    view: () => shell.currentView,
+  };
+}
 
 export function publishWorldInspection(): void {
   const records = () => shell.islandMap && inspectionOf(shell.islandMap.map);

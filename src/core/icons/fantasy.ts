@@ -1,4 +1,4 @@
-// Things of the dragon islands.
+// The icons of the dragon islands.
 export const fantasyIcons = {
   'fantasy-egg':
     '<path d="M12 2.8c3.9 0 7 6.1 7 10.9a7 7 0 0 1-14 0C5 8.9 8.1 2.8 12 2.8z"/><path d="m5.2 12 3 2.3 2.6-3 2.7 3.2 2.5-2.8 2.8 1.8"/>',

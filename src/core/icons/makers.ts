@@ -1,4 +1,4 @@
-// The workshops of the three maker islands.
+// The icons of the makers' games, on three islands.
 export const makerIcons = {
   'maker-boat':
     '<path d="M3 16.5h18c-1 2.7-2.8 4.5-5 4.5H8c-2.2 0-4-1.8-5-4.5zM11 16.5V2.8c-4.3 3-6.5 6.5-7 10.7h7M14 13.5V6.5c3 1.5 5 4 5.5 7z"/>',

@@ -1,4 +1,4 @@
-// The works of the orchard.
+// The icons of the orchard's games.
 export const orchardIcons = {
   'growing-harvest':
     '<path d="M3.5 12.5h17l-1.8 6.3a2.3 2.3 0 0 1-2.2 1.7h-9a2.3 2.3 0 0 1-2.2-1.7z"/><path d="M5.3 12.5a3.4 3.4 0 0 1 5-4M18.7 12.5a3.4 3.4 0 0 0-5-4M8.3 12.5a3.7 3.7 0 1 1 7.4 0M12 8.5c0-2.2 1-3.7 3-4.5M9 16v1.5M15 16v1.5"/>',

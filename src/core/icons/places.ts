@@ -1,4 +1,4 @@
-// Looking about, and the island to come home to.
+// The icons for looking around and for the way home.
 export const placeIcons = {
   look: '<path d="M3 6.5h8v5.3H3zM11 4.3h9.3v9.7H11z" transform="rotate(-24 12 9.5)"/><path d="M4.3 17.8c3.9 3.4 10.3 3.6 14.7 0M19.7 21v-3.9h-3.9"/>',
   'look-fixed': '<path d="M3 7h8.5v5.5H3zM11.5 5H20.5v9.5h-9zM10.5 14.5 7 21M13.5 14.5 17 21M12 14.5V18"/>',

@@ -1,4 +1,4 @@
-// The shell's own symbols and the core activities.
+// The icons of the shell and of the core activities.
 export const shellIcons = {
   pirate:
     '<path d="M11.5 16V2.5"/><path d="M5 6.2c4 1 9 1 13 0 1 2.7 1 5 0 7.6-4-1-9-1-13 0 1-2.6 1-4.9 0-7.6z" fill="#FFFDF6"/><path d="M8 9.8h7.5" stroke="#E5604F" stroke-width="2.6"/><path d="m11.5 2.5 4 .9-4 1.2" fill="#E5604F"/><path d="M2.5 13.5 5.5 16H18l3.5-3.5c.3 4.7-1.8 8.5-5 8.5H8c-3.2 0-5.2-3-5.5-7.5z" fill="#C98F5A"/>',

@@ -1,4 +1,4 @@
-// The cloud city and the sugar sky.
+// The icons of the sky games, in the cloud city and on the cotton-candy island.
 export const skyIcons = {
   'sky-weather':
     '<path d="M6.5 17a4 4 0 0 1 .3-8 5.5 5.5 0 0 1 10.5.8A3.7 3.7 0 0 1 17 17z"/><path d="M8 20.3 7.5 21.5M12 20.3l-.5 1.2M16 20.3l-.5 1.2M16.5 5.8a3 3 0 0 1 4 4M15.5 2.5v.3M21.5 4l-.3.3"/>',

@@ -1,5 +1,5 @@
-// The leaf beside the title's wordmark. It stands on its stalk at the middle of the bottom edge, so that it can
-// sway about "50% 100%"; the page wraps it in an element of its own classes and mirrors one of the two.
+// The leaf beside the name on the title screen. Its stalk ends in the middle of the bottom edge, about which the style
+// sheet sways it. The page shows it twice, the second time mirrored.
 export const titleLeaf = `<svg viewBox="0 0 64 96" fill="none" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true" focusable="false">
 <path d="M32 3C37 17 60 28 60 52c0 18-13 29-28 31C17 81 4 70 4 52 4 28 27 17 32 3z" fill="#3F9E62"/>
 <path d="M32 7c4 13 24 23 24 44 0 16-11 26-24 28z" fill="#67BE70"/>

@@ -1,4 +1,4 @@
-// The reef's four activities, in colours of their own.
+// The icons of the reef's games, in colours of their own.
 export const underwaterIcons = {
   octopus:
     '<path d="M5.5 10c0-4.2 2.7-7.2 6.5-7.2s6.5 3 6.5 7.2c0 2.3-.8 3.5-.8 5 0 2.3 3 2 3.3-.3.8 3.3-.8 5.3-3 5.3-1.7 0-2.8-1-3.3-2.5-.2 2.5-1.2 3.7-2.7 3.7S9.5 20 9.3 17.5C8.8 19 7.7 20 6 20c-2.2 0-3.8-2-3-5.3.3 2.3 3.3 2.6 3.3.3 0-1.5-.8-2.7-.8-5z" fill="#E98BB0"/><path d="M9.5 10h.01M14.5 10h.01" stroke-width="2.5"/>',

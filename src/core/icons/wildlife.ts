@@ -1,4 +1,4 @@
-// Animals and their places, in colours of their own.
+// The icons of the jungle and of other wild places, in colours of their own.
 export const wildlifeIcons = {
   'wildlife-toucan':
     '<path d="M11.5 5c4.8-2 9.5.5 10 6.5-3.5-1-6.3-.7-9.3.5z" fill="#F7A440"/><path d="M11.5 5A4.7 4.7 0 0 0 7.7 3C4.5 3 2.8 5.5 2.8 9c0 4 1 7 3 9.5l-1 2.5H10c2.3-2.5 3-5.5 2.2-9z" fill="#6C8C93"/><path d="M11.7 11.5c-3 1-5-.5-5-3 0-1.8 1.3-3 3-3 1.3 0 2.2.7 2.3 2z" fill="#FFF3D0" stroke="none"/><path d="M9 8.3h.01" stroke-width="2.4"/>',
