@@ -19,7 +19,7 @@ export interface DragonView {
 export type DragonViews = Record<'wide' | 'middle' | 'narrow', DragonView>;
 
 /** On wide screens the child stands right before the work, and the meadow beside it stays out of the picture. */
-export const NEAR_VIEWS: DragonViews = {
+const NEAR_VIEWS: DragonViews = {
   wide: { position: [0, 4.6, 10.5], target: [0, 1.35, -2.5], fov: 42, again: [4.75, 0, 2.2], button: 0.58 },
   middle: { position: [0, 7, 16.5], target: [0, 1, -2], fov: 50, again: [2.5, 0, 5.7], button: 0.65 },
   narrow: { position: [0, 8, 19], target: [0, 1, -1], fov: 52, again: [2.5, 0, 5.7], button: 0.65 },

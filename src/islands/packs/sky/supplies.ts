@@ -20,7 +20,7 @@ export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: n
  * Pieces of several kinds, the same number of each. They are taken in order, and each keeps its name wherever it
  * goes.
  */
-export interface Stock {
+interface Stock {
   /** The names of the pieces of a kind that are left, the next one first. */
   left(used: Kinds, kind: number): string[];
   /** The name of the piece at this index of the used ones. */
