@@ -1,4 +1,4 @@
-// The large fluffy friend that sits for a child's care: mostly head, all of it fur, and looking up to the child.
+// The large fluffy friend that the child cares for: mostly head, all fur, and looking up to the child.
 
 import { type Object3D, TorusGeometry, Vector3 } from 'three';
 import { mixColours } from '../../../../world/kit/colours';
@@ -6,13 +6,13 @@ import { ball, type Point, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 
-/** The variants of the animal that are large friends start here: three to care for, then the same ones happy. */
+/** The variants of "animal" that are large friends: three calm ones from 30 on, and the same ones happy from 33 on. */
 export const BIG_FRIEND = { calm: 30, happy: 33 };
 
 const HEAD = { y: 0.4, rx: 0.74, ry: 0.55, rz: 0.55, up: 0.34 };
-/** Around the head: how many, how far out as a part of it, and their size. */
+/** Tufts of fur around the head: how many, how far out (1 is the head's edge), and their size. */
 const TUFTS = { count: 13, out: 0.86, size: 0.22 };
-/** Over the forehead: x, y, z and radius, from the middle of the head. */
+/** Curls on the forehead, seen from the middle of the head: x, y, z and radius. */
 const FRINGE = [
   [-0.2, 0.5, 0.2, 0.16],
   [0.2, 0.5, 0.2, 0.16],
@@ -24,18 +24,18 @@ const DARK = 0x46363f;
 
 export interface FurSpot {
   at: Vector3;
-  /** Away from the fur. */
+  /** Points away from the fur. */
   normal: Vector3;
 }
 
-/** Where its care goes: tangles on the head, mud on the soles, and the bow under the chin. */
+/** Where things lie on the fur: tangles on the head, mud on the soles, and the bow under the chin. */
 export const FUR_SPOTS = {
   tangle: [onHead(-0.5, 0.17), onHead(0, 0.3), onHead(0.5, 0.17)],
   stain: SIDES.map(side => ({ at: new Vector3(0.38 * side, -0.25, 0.74), normal: new Vector3(0, 0.3, 1) })),
   bow: { at: new Vector3(0, -0.08, 0.55), normal: new Vector3(0, 0.35, 1) },
 };
 
-/** From the middle of the head, seen from its front. */
+/** The spot on the head's fur that lies this far from its middle, seen from the front. */
 function onHead(x: number, y: number): FurSpot {
   const { rx, ry, rz, up } = HEAD;
   const at = new Vector3(x, y, headFront(x, y));
@@ -49,7 +49,7 @@ function headFront(x: number, y: number): number {
   return HEAD.rz * Math.sqrt(1 - (x / HEAD.rx) ** 2 - (y / HEAD.ry) ** 2);
 }
 
-/** Tall, pointed or round ears, by the variant. */
+/** The variant tells whether the ears are tall, pointed or round. */
 export function bigFriend(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   const light = mixColours(colour, 0xffffff, 0.22);
   addBody(kit, group, colour, light);
@@ -108,7 +108,7 @@ function addCheeks(kit: MeshKit, head: Object3D, light: number): void {
 }
 
 function addEyes(kit: MeshKit, head: Object3D): void {
-  // One thing, so that both eyes close together.
+  // Both eyes are one object, so that they blink together.
   const eyes = kit.group(head, 0, -0.07, 0);
   eyes.name = 'sky-eye';
   for (const side of SIDES) {
@@ -119,7 +119,7 @@ function addEyes(kit: MeshKit, head: Object3D): void {
   }
 }
 
-/** Closed, in two arcs, over an open mouth. */
+/** Happy eyes are closed: two arcs over an open mouth. */
 function addHappyEyes(kit: MeshKit, head: Object3D): void {
   for (const side of SIDES) {
     const arc = new TorusGeometry(0.095, 0.026, 6, 14, Math.PI);

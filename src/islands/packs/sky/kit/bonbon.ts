@@ -6,7 +6,7 @@ import { SIDES, TAU } from '../../../../world/kit/shapes';
 
 const { cos, sin } = Math;
 const PAPER = 0xfff3dc;
-/** Outlines of a radius of about 1: round, with four corners, star, heart and clover. */
+/** The five outlines, each about 1 in radius: round, with four corners, star, heart and clover. */
 const BONBONS: readonly ((angle: number) => readonly [x: number, y: number])[] = [
   angle => lobes(angle, 0, 0),
   angle => lobes(angle + TAU / 8, 4, 0.14),
@@ -24,7 +24,7 @@ const lobes = (angle: number, count: number, deep: number): readonly [number, nu
   return [radius * cos(angle), radius * sin(angle)];
 };
 
-/** A sugar sweet in its twisted paper. The form tells it apart where the colour does not. */
+/** A sweet in twisted paper. Its form tells it from other sweets, also for those who cannot tell the colours. */
 export function bonbon(kit: MeshKit, group: Object3D, colour: number, form: number): void {
   const { corners, radius, depth, bevel, rim } = BONBON;
   const shape = (size: number) => {
@@ -35,7 +35,7 @@ export function bonbon(kit: MeshKit, group: Object3D, colour: number, form: numb
   };
   const bevels = { bevelThickness: bevel, bevelSize: bevel, bevelSegments: 2 };
   kit.mesh(group, colour, new ExtrudeGeometry(shape(radius), { depth, ...bevels }), 0, 0, -depth / 2);
-  // Paper shows around it, so that two of a colour can be told apart.
+  // A rim of paper shows around the sweet, so that two of one colour do not run into each other.
   const paper = new ExtrudeGeometry(shape(radius + bevel + rim), { depth: 0.05, bevelEnabled: false });
   kit.mesh(group, PAPER, paper, 0, 0, -depth / 2 - 0.02);
   kit.sphere(group, 0xffffff, -0.09, 0.13, depth / 2 + bevel, 0.06, 0.04, 0.02).rotation.z = 0.5;

@@ -1,4 +1,4 @@
-// A fluffy friend, and all that is for its coat and its songs.
+// The fluffy friend, what its fur gets dirty and clean with, and a bell and a pipe for songs.
 
 import type { Object3D } from 'three';
 import { turned } from '../../../../world/kit/drawn';
@@ -7,7 +7,7 @@ import { SIDES } from '../../../../world/kit/shapes';
 import { BIG_FRIEND, bigFriend } from './bigFriend';
 import { puffs, skyFace } from './puffs';
 
-/** x, y and radius. */
+/** The sponge's pores: x, y and radius. */
 const PORES = [
   [-0.22, 0.07, 0.035],
   [-0.07, -0.06, 0.045],
@@ -18,7 +18,7 @@ const PORES = [
   [0.24, 0.1, 0.026],
 ] as const;
 
-/** Tall, pointed or round ears, by the variant; the highest ones are large friends to be seen from near. */
+/** The variant tells whether the ears are tall, pointed or round. From 30 on it is a large friend, see `BIG_FRIEND`. */
 export function animal(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   if (variant >= BIG_FRIEND.calm) return bigFriend(kit, group, colour, variant);
   puffs(kit, group, colour);

@@ -1,5 +1,5 @@
-// The props of the sky: clouds with faces, kites, parcels, sweets and rides. A model looks along +z and takes a
-// colour and a variant.
+// All models of the sky: clouds with faces, kites, parcels, sweets and rides. Each looks along +z, and takes a colour
+// and a variant.
 
 import { Group, type Object3D } from 'three';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
@@ -40,9 +40,9 @@ export type SkyModel = keyof typeof MODELS;
 export const SKY_MODELS = Object.keys(MODELS) as SkyModel[];
 
 export interface SkyKit extends MeshKit {
-  /** Five overlapping puffs. */
+  /** A cloud of five overlapping puffs. */
   cloud(group: Object3D, colour?: number): void;
-  /** A new group, not yet attached to anything. */
+  /** A new model, which the caller adds to the scene. */
   model(kind: SkyModel, colour?: number, variant?: number): Group;
 }
 

@@ -17,13 +17,13 @@ import {
 import { type Point, rodBetween } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 
-/** The quarter turns that the three pipes want, round by round. */
+/** How many quarter turns put each of the three pipes right, round by round. */
 export const ORGAN_PIPE_PATTERNS = [
   [1, 2, 3],
   [3, 1, 2],
   [2, 3, 1],
 ] as const;
-/** How much larger than its model the turning pipe is shown. The fixed ones are made to that size. */
+/** The turning pipe is shown this much larger than its model. The fixed ones are modelled at that size already. */
 export const ORGAN_PIPE_SCALE = 1.6;
 
 const ELBOW = { radius: 0.18, wall: 0.05 };
@@ -32,7 +32,7 @@ const INSIDE = 0x66889c;
 const RIM = 0xffe5ad;
 const BRASS = 0xe8d4ac;
 const STEM = 0xf3d89f;
-/** How far a fixed pipe runs straight on from a mouth of the turning one. */
+/** How far a fixed pipe runs straight on from an end of the turning one. */
 const STRAIGHT = 0.38;
 const BEND = { most: 0.22, part: 0.3 };
 const INLET = new Vector3(0, -1.3, 1.1);
@@ -44,11 +44,11 @@ const FORWARDS = new Vector3(0, 0, 1);
 
 interface Mouth {
   position: Vector3;
-  /** Out of the pipe. */
+  /** Points out of the pipe. */
   outward: Vector3;
 }
 
-/** A pipe with a wall, open at both ends. */
+/** A hollow pipe along the curve, open at both ends. */
 export function organPipe(curve: Curve<Vector3>, colour: number, radius = 0.19, wall = 0.055): Group {
   const kit = createMeshKit();
   const pipe = new Group();
@@ -81,7 +81,7 @@ function outwardAt(curve: Curve<Vector3>, end: number): Vector3 {
   return curve.getTangent(end).multiplyScalar(end === 0 ? -1 : 1);
 }
 
-/** Straight from point to point, with rounded corners. */
+/** A path that runs straight from point to point, with rounded corners. */
 export function roundedPolyline(points: readonly Vector3[]): CurvePath<Vector3> {
   const path = new CurvePath<Vector3>();
   let from = points[0];
@@ -107,7 +107,7 @@ export const organElbowCurve = () =>
     new Vector3(0.35, 0.65, 0),
   );
 
-/** Where the turning pipe's ends are after so many quarter turns, at the size that it is shown in. */
+/** Where the ends of the turning pipe are after this many quarter turns, at the size at which it is shown. */
 export function organMouths(quarterTurns: number): [start: Mouth, end: Mouth] {
   const curve = organElbowCurve();
   const mouth = (end: number): Mouth => {
@@ -181,7 +181,7 @@ function alongZ(
   return rod;
 }
 
-/** Rings of sound and a little flag over the outlet. */
+/** What shows over the outlet while the pipe sounds: rings of sound and a little flag. */
 function outletResponse(kit: MeshKit): Group {
   const response = new Group();
   response.name = 'outlet-response';

@@ -1,4 +1,4 @@
-// What grows, and what it needs.
+// Plants, and what they need: the pot and the watering can.
 
 import type { Object3D } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
@@ -7,7 +7,7 @@ import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { bonbon } from './bonbon';
 import { SKY_COLORS } from './puffs';
 
-/** On the pot. */
+/** How many dots are painted around the pot. */
 const DOTS = 12;
 
 export function pot(kit: MeshKit, group: Object3D): void {
@@ -22,14 +22,14 @@ export function pot(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0x825f53, 0, 0.36, 0, 0.54, 0.54, 0.06);
 }
 
-/** With a variant it is the seed of all sweets: a bonbon, in one of five forms. */
+/** A seed. Variants 1 to 5 are bonbons of five forms instead. */
 export function seed(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   if (variant > 0) return bonbon(kit, group, colour, variant - 1);
   kit.sphere(group, colour, 0, 0, 0, 0.22, 0.32, 0.2).rotation.z = 0.35;
   kit.sphere(group, 0xffe9bd, -0.07, 0.1, 0.17, 0.05, 0.08, 0.03);
 }
 
-/** With a variant it is a sprout: a bud between two green leaves. */
+/** A leaf. Variant 1 is a sprout instead: a bud between two green leaves. */
 export function leaf(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   if (variant > 0) return sprout(kit, group, colour);
   kit.sphere(group, colour, 0, 0, 0, 0.35, 0.18, 0.12).rotation.z = 0.45;

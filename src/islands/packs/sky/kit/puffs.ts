@@ -1,4 +1,4 @@
-// What many of the sky's models share: its six colours, the cloud of five puffs, and the face.
+// What many models of the sky share: the six colours, the cloud of five puffs, and the face.
 
 import { type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
@@ -7,7 +7,7 @@ import { SIDES } from '../../../../world/kit/shapes';
 /** Pink, blue, amber, violet, green and orange. */
 export const SKY_COLORS = [0xe86e9d, 0x42b7cf, 0xf5ba40, 0x9474d2, 0x69b983, 0xe59a63] as const;
 
-/** Adds a model to a new group. What a model ignores may be left out. */
+/** Builds a model in an empty group. A builder may leave out the parameters that it does not need. */
 export type SkyBuild = (kit: MeshKit, group: Object3D, colour: number, variant: number) => void;
 
 const PUFFS = [
@@ -22,7 +22,7 @@ export function puffs(kit: MeshKit, group: Object3D, colour: number): void {
   for (const [r, x, y, z] of PUFFS) kit.sphere(group, colour, x, y, z, r, 0.76 * r, 0.82 * r);
 }
 
-/** How far the cloud comes forward at a point of its front. */
+/** The z of the cloud's front surface at this point. */
 function puffFront(x: number, y: number): number {
   const fronts = PUFFS.map(([r, px, py, pz]) => {
     const inside = 1 - ((x - px) / r) ** 2 - ((y - py) / (0.76 * r)) ** 2;
@@ -33,9 +33,9 @@ function puffFront(x: number, y: number): number {
 
 const EYE = { apart: 0.19, size: 0.07, glint: 0.024 };
 
-/** Eyes, cheeks and a smile, laid on the front of whatever they belong to. */
+/** Eyes, cheeks and a smile. `front` tells the z of the surface that they lie on. */
 export function skyFace(kit: MeshKit, group: Object3D, y = 0.19, front = puffFront): void {
-  // One thing, so that both eyes close together.
+  // Both eyes are one object, so that they blink together.
   const eyes = kit.group(group, 0, y, 0);
   eyes.name = 'sky-eye';
   for (const side of SIDES) {

@@ -1,4 +1,4 @@
-// What flies, drives, turns or carries.
+// Balloon, kite, train, carousel, bridge, and other models that fly, drive, turn or carry.
 
 import { ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
 import { mixColours } from '../../../../world/kit/colours';
@@ -7,7 +7,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS, skyFace } from './puffs';
 
-/** Around the carousel's top. */
+/** How many scallops hang around the carousel's roof. */
 const SCALLOPS = 18;
 
 export function balloon(kit: MeshKit, group: Object3D, colour: number): void {
@@ -38,7 +38,7 @@ export function pump(kit: MeshKit, group: Object3D, colour: number): void {
   kit.torus(group, 0x6d889d, 0.42, -0.2, 0, 0.14, 0.06);
 }
 
-/** Three planks and one more for each step of the variant. */
+/** A bridge of three planks for variant 0, and one more for each higher variant. */
 export function bridge(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   const planks = 3 + variant;
   for (let i = 0; i < planks; i++)
@@ -112,14 +112,14 @@ export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
     kit.box(group, 0xffefd2, 0, 1.1, 0, 2, 0.08, 0.1, 0.03).rotation.y = (k * Math.PI) / 4;
     const x = 0.65 * Math.cos((k * TAU) / 4);
     const z = 0.65 * Math.sin((k * TAU) / 4);
-    // Between the seats, so that no rider is behind one.
+    // The poles stand between the seats, where they hide no rider.
     kit.cylinder(group, 0xffe9ad, 0.54 * (x - z), 0.15, 0.54 * (x + z), 0.035, 0.035, 1.25);
     kit.cylinder(group, SKY_COLORS[k], x, -0.37, z, 0.28, 0.3, 0.14);
   }
   kit.sphere(group, 0xffd37d, 0, 1.37, 0, 0.15);
 }
 
-/** Over the funnel: x, y and radius. */
+/** Puffs of smoke over the funnel: x, y and radius. */
 const SMOKE = [
   [0.36, 0.68, 0.14],
   [0.26, 0.88, 0.19],

@@ -1,10 +1,10 @@
-// Signs: targets and rewards, arrows, and the two round buttons.
+// Signs: rings as targets, stars, arrows, plates, and the two round buttons.
 
 import { type Object3D, TorusGeometry } from 'three';
 import { ball, turned, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 
-/** Half the outline of a star's point, from the star's middle to the tip. */
+/** Half the outline of one of the star's points, from the star's middle to the tip. */
 const POINT = [
   [0.01, -0.24],
   [0.17, -0.1],
@@ -13,7 +13,7 @@ const POINT = [
   [0.01, 0.24],
 ] as const;
 
-/** Radius, x, y and how it is tilted, in radians. */
+/** The loops of a knot of hair: radius, x, y, and the tilt in radians. */
 const KNOT = [
   [0.44, -0.04, 0, 0.5],
   [0.4, 0.05, 0.05, -0.55],
@@ -21,13 +21,13 @@ const KNOT = [
   [0.26, 0.06, 0.02, -0.1],
 ] as const;
 
-/** Its rim is dark, since the decks are nearly as pale as the button. */
+/** The button's rim is dark, since the decks are nearly as pale as its face. */
 function button(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0x9c5f88, 0, -0.03, 0, 0.89, 0.95, 0.12);
   kit.cylinder(group, 0xfff3dc, 0, 0, 0, 0.75, 0.85, 0.18);
 }
 
-/** With the first variant a knot of hair: loops of all sizes that lie across each other. */
+/** A ring. Variant 1 is a knot of hair instead: loops of several sizes that lie across each other. */
 export function ring(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   if (variant === 0) kit.torus(group, colour, 0, 0, 0, 0.56, 0.08);
   else
@@ -35,7 +35,7 @@ export function ring(kit: MeshKit, group: Object3D, colour: number, variant: num
       kit.torus(group, colour, x, y, 0, radius, 0.075).rotation.set(tilt, 1.6 * tilt, 0);
 }
 
-/** Upright; as a flower with the first variant, and lying on its back with the second. */
+/** An upright star. Variant 1 is a flower instead, and variant 2 a star that lies flat. */
 export function star(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   if (variant === 1) return flower(kit, group, colour);
   const body = kit.group(group);
@@ -59,7 +59,7 @@ export function arrow(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cone(group, colour, 0.36, 0, 0, 0.27, 0.45).rotation.z = -Math.PI / 2;
 }
 
-/** A sign stands out before it, whatever is behind. */
+/** A round plate that a sign hangs in front of, to stand out from any background. */
 export function plate(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, colour, 0, 0, 0, 0.9, 0.9, 0.08).rotation.x = Math.PI / 2;
   kit.cylinder(group, 0xfff6e2, 0, 0, 0.03, 0.78, 0.78, 0.08).rotation.x = Math.PI / 2;

@@ -1,4 +1,4 @@
-// Sweets, how they are made, and the parts of a biscuit house.
+// Sweets and the machine that makes them, and the parts of a biscuit house.
 
 import type { Object3D } from 'three';
 import { ball, turned } from '../../../../world/kit/drawn';
@@ -6,7 +6,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { puffs } from './puffs';
 
-/** Rings of puffs from the bottom up: how many, how far out, how high, and their size. */
+/** Candyfloss is rings of puffs, from the bottom up: how many, how far out, how high, and their size. */
 const FLOSS = [
   [6, 0.26, -0.2, 0.3],
   [6, 0.45, 0.08, 0.38],
@@ -31,7 +31,7 @@ export function spinner(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0xffd373, 0.9, -0.35, 0.3, 0.11);
 }
 
-/** A cloud on a stick; as candyfloss with the first variant, and without the stick with the second. */
+/** A cloud on a stick. Variant 1 is candyfloss on a stick, variant 2 candyfloss without one. */
 export function sugar(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   if (variant === 0) puffs(kit, group, colour);
   else floss(kit, group, colour);
@@ -39,7 +39,7 @@ export function sugar(kit: MeshKit, group: Object3D, colour: number, variant: nu
   kit.cylinder(group, 0xffefc9, 0, -0.67, 0, 0.045, 0.045, 0.65);
 }
 
-/** Wound of many puffs, so that two colours make a swirl of it. */
+/** Candyfloss of many puffs in rings, so that two colours make a swirl. */
 function floss(kit: MeshKit, group: Object3D, colour: number): void {
   for (const [ring, [count, radius, y, size]] of FLOSS.entries())
     for (let i = 0; i < count; i++) {
@@ -57,7 +57,7 @@ export function stick(kit: MeshKit, group: Object3D, colour: number): void {
 export function biscuit(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   const width = 1.3 - 0.25 * variant;
   kit.box(group, colour, 0, 0.03, 0, width, 0.24, 0.7, 0.1);
-  // The icing on which it lies.
+  // The icing under the biscuit.
   kit.box(group, 0xffffff, 0, -0.11, 0, 0.97 * width, 0.08, 0.68, 0.03);
   for (const x of [-0.3, 0, 0.3])
     for (const z of [-0.15, 0.15]) kit.cylinder(group, 0xbe915b, x * width, 0.145, z, 0.04, 0.04, 0.03);
@@ -86,7 +86,7 @@ export function house(kit: MeshKit, group: Object3D, colour: number): void {
   for (let i = 0; i < 5; i++) kit.sphere(group, 0xffffff, 0.24 * (i - 2), 0.2, 0.42, 0.12, 0.09, 0.1);
 }
 
-/** Narrower with the variant; with icing at the eaves, sweets on the slope and a cherry. */
+/** A roof with icing at the eaves, sweets on its slope and a cherry on top. A higher variant is narrower. */
 export function roof(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   const radius = 0.7 - 0.12 * variant;
   kit.cone(group, colour, 0, 0, 0, radius, 0.65);

@@ -1,4 +1,4 @@
-// What makes weather, and where it is made.
+// Clouds, sun, rain and wind, the bowl that mixes them, and a floating islet.
 
 import { type Object3D, TorusGeometry } from 'three';
 import { turned, wreath } from '../../../../world/kit/drawn';
@@ -46,7 +46,7 @@ export function rain(kit: MeshKit, group: Object3D): void {
 export function wind(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
   const { colour, length, thick, deep, every, curl, end } = variant === 1 ? GUST : BREEZE;
   for (const i of [-1, 0, 1]) {
-    // Staggered, so that each curl has room over the next stroke.
+    // The strokes are staggered, so that each curl has room above the next one.
     const x = i === 0 ? 0.14 : -0.07;
     const y = i * every;
     kit.box(group, colour, x, y, 0, length, thick, deep, thick / 2);
@@ -76,7 +76,7 @@ export function islet(kit: MeshKit, group: Object3D): void {
   const cloud = kit.group(group);
   cloud.scale.setScalar(0.72);
   puffs(kit, cloud, 0xe6f0ef);
-  // The ground that carries the disc down to the cloud.
+  // The pillar that joins the disc to the cloud below.
   kit.cylinder(group, 0xd8c3a5, 0, 0.45, 0, 0.66, 0.36, 0.36);
   kit.cylinder(group, 0xfff4d6, 0, 0.67, 0, 0.7, 0.74, 0.12);
 }

@@ -1,12 +1,12 @@
-// The garden beside the weather kitchen. It shows which weathers have come: sun opens the flowers, rain lets them
-// grow, wind turns the pinwheel.
+// The garden beside the weather kitchen. It shows which weathers have come: sun opens the flowers, rain makes them
+// grow, and wind turns the pinwheel.
 
 import { Group, type Object3D } from 'three';
 import { rodBetween, wreath } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 
-/** The places of the weathers in every list of them. */
+/** The numbers of the weathers, as in the game's rules. */
 const [SUN, RAIN, WIND] = [0, 1, 2];
 const PETALS = [0xeab56e, 0xe990b2, 0xcaa5de];
 const VANES = [0xe7a8c2, 0x91c3d2, 0xf2d68d, 0xb8d29e];

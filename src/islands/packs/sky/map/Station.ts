@@ -1,4 +1,4 @@
-// What a station in the sky is built of. Each game brings its own, in its folder.
+// The parts of which each sky game builds its station on the map, in the file `station` of its folder.
 
 import { ConeGeometry, type Group } from 'three';
 import type { Point } from '../../../../world/kit/drawn';
@@ -7,11 +7,11 @@ import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
 
 export const CREAM = 0xffe7be;
 export const WALL = 0xb7d6df;
-/** The top of the plinth, in a station's own height. */
+/** The height of the plinth's top, in the station's own space. */
 export const FLOOR = -0.06;
 export const [PINK, BLUE, AMBER] = SKY_COLORS;
 
-/** Builds one station; its colour is that of its place in the row. */
+/** Adds parts to the station of one game. `colour` is that of its place in the row of stations. */
 export class Station {
   constructor(
     readonly kit: SkyKit,
@@ -35,7 +35,7 @@ export class Station {
     return this.kit.cylinder(this.group, colour, x, y, z, radius, 1.05 * radius, height);
   }
 
-  /** A building with its floor on the plinth. */
+  /** A building that stands on the plinth. */
   house(colour: number, x: number, z: number, w: number, h: number, d: number) {
     return this.box(colour, [x, FLOOR + h / 2, z], w, h, d, 0.1);
   }
@@ -68,5 +68,5 @@ export class Station {
   }
 }
 
-/** Returns one featured model, the hero, which the map lets idle. */
+/** Builds a station, and returns its hero: the model that the map keeps gently moving. */
 export type BuildStation = (station: Station) => Group;

@@ -85,7 +85,7 @@ function tower(
   });
 }
 
-/** A flat triangle that shows from both sides. */
+/** A flag: a flat triangle that shows from both sides. */
 function pennantGeometry(): BufferGeometry {
   const front = [0, 0.15, 0, 0, -0.15, 0, 0.55, 0, 0];
   const back = [0, 0.15, 0, 0.55, 0, 0, 0, -0.15, 0];

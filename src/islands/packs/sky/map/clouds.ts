@@ -10,7 +10,7 @@ type Colours = readonly number[];
 
 const pick = (colours: Colours, index: number) => colours[index % colours.length];
 
-/** The puffs shrink towards the viewer, where they would hide the island. */
+/** Clouds around the island's edge. They are smaller towards the viewer, where they would hide the island. */
 export function cloudRim(
   kit: MeshKit,
   parent: Object3D,
@@ -30,7 +30,7 @@ export function cloudRim(
 
 export function cloudBase(kit: MeshKit, parent: Object3D, colours: Colours, animate: Animate): void {
   const base = kit.group(parent, 0, -0.5);
-  // Rounder than the kit's spheres, whose corners would show at this size.
+  // These spheres have more segments than the kit's, whose corners would show at this size.
   const bigPuff = (colour: number, x: number, y: number, z: number) =>
     kit.mesh(base, colour, new SphereGeometry(1, 20, 12), x, y, z);
   for (let k = 0; k < 16; k++) {

@@ -1,4 +1,4 @@
-// The two islands in the sky: stepping stones from a breathing centrepiece to six stations with their heroes.
+// The two islands in the sky: six stations each, with stepping stones to them from the island's middle.
 
 import { type Group, type Object3D, Vector3 } from 'three';
 import type { Animate, IslandMapContext, MapUpdate } from '../../../../world/types';
@@ -14,9 +14,9 @@ const STATIONS = import.meta.glob<BuildStation>('../games/*/station.ts', { eager
 
 interface SkyStationGame {
   id: string;
-  /** Its folder brings its station. */
+  /** The scene's class, which is also the name of the folder that the station is in. */
   scene: string;
-  /** What kind of thing its hero is, which decides how it moves. */
+  /** What the station's hero is, such as a kite. It decides how the hero moves. */
   hero: string;
 }
 
@@ -70,7 +70,7 @@ function heroMotion(hero: Object3D, kind: string, index: number): MapUpdate | un
   }
 }
 
-/** The path bows a little to the side. */
+/** A path from the island's middle to a station, which bends a little to the side. */
 function steppingStones(kit: SkyKit, root: Object3D, x: number, z: number, cotton: boolean): void {
   const colours = cotton ? [0xffe0ec, 0xfff3f8] : [0xe3eef8, 0xf4f8fc];
   for (let f = 0; f < 7; f++) {

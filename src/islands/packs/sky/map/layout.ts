@@ -2,7 +2,7 @@
 
 import { settings } from '../../../../core/settings';
 
-/** x and z: the back row, then the front row. */
+/** x and z of each station: first the back row, then the front row. */
 export const SKY_STATION_SPOTS = [
   [-3.2, -2.6],
   [0, -3.6],
@@ -26,7 +26,7 @@ const PATH_GAP = 0.42;
 
 export const skyStill = () => settings.reducedMotion;
 
-/** Whether a decoration would stand in nobody's way. */
+/** Whether a decoration at this place is clear of the middle, the stations and their paths. */
 export function skyClear(x: number, z: number, gap = 1.25): boolean {
   if (Math.hypot(x, z) < CENTRE_GAP) return false;
   return SKY_STATION_SPOTS.every(([spotX, spotZ]) => {

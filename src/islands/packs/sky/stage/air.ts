@@ -1,5 +1,4 @@
-// The air around a deck: a sky that pales towards the horizon and is clear above and below it, a sea of clouds below,
-// and a soft collar of puffs that the deck lies in. All of it far or still, so it costs next to nothing.
+// The air around a deck: a sky that is pale at the horizon, a sea of clouds below, and a collar of puffs around the deck.
 
 import { Color, type Group, MeshStandardMaterial, SphereGeometry } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
@@ -15,13 +14,13 @@ import type { Site } from './furniture';
 
 const EXPOSURE = 0.96;
 const DOME_RADIUS = 130;
-/** Nobody sees what lies further to the front. */
+/** The sea of clouds. Those with a z beyond `front` are left out, since nobody would see them. */
 const SEA = { count: 64, nearest: 14, farthest: 80, top: -2.6, deep: 3, front: 8 };
 const COLLAR = { half: [9.7, 14.6], every: 1.5 } as const;
-/** How much of the light a passing cloud takes. */
+/** How much a passing cloud darkens the deck, from 0 to 1. */
 const SHADE = 0.09;
 
-/** More from the sun than from the sky: between white clouds all else would lose its form. */
+/** Light that comes more from the sun than from the sky, or things would look flat between all the white clouds. */
 export function highSun({ renderer, skyLight, sun }: ActivityStage): void {
   renderer.toneMappingExposure = EXPOSURE;
   skyLight.color.set(0xe8e8ff);
@@ -38,7 +37,7 @@ export function skyDome({ root, colours }: Site): void {
   hangSky(root, new SphereGeometry(DOME_RADIUS, 16, 24), colourAt);
 }
 
-/** A cloud seen from afar: the well-known puffs with few corners. */
+/** A cloud far away: the usual puffs, with fewer triangles. */
 export function farCloud({ kit, clouds }: Site, at: Point, scale: Point, colour: number): Group {
   const cloud = kit.group(clouds, ...at);
   cloud.scale.set(...scale);
@@ -82,7 +81,7 @@ export function cloudSea({ kit, clouds, colours }: Site): void {
     cloud(x, -0.7, -halfZ - 0.6 * draw(), 0.9 + 0.6 * draw(), 1);
 }
 
-/** Lit from within a little, so that no cloud is dark below. */
+/** Merges the clouds of the scenery, and lets them glow a little, so that none is dark underneath. */
 export function softenClouds({ stage, clouds, colours, moving }: Site): void {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: colours.glow });
   material.emissiveIntensity = 0.35;
@@ -94,8 +93,8 @@ export function softenClouds({ stage, clouds, colours, moving }: Site): void {
 }
 
 /**
- * The material of the still scenery: a step duller than what can be touched, in the shade of passing clouds. The time
- * is what moves them.
+ * The material of the still scenery: a little duller than what can be touched, with the shade of passing clouds on it.
+ * Raising `time`, in seconds, moves these clouds.
  */
 export function deckMaterial(tint: number): { material: MeshStandardMaterial; time: { value: number } } {
   const time = { value: 0 };

@@ -1,5 +1,5 @@
-// What the decks of the sky games are furnished with. Everything takes the site: where to build, with what, and in
-// which colours.
+// The furniture on the decks of the sky games. Every builder takes the site, which tells where to build, with which kit
+// and in which colours.
 
 import { Box3, Color, type Group, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
@@ -13,48 +13,48 @@ import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
 export interface Site {
   stage: ActivityStage;
   kit: SkyKit;
-  /** Makes shapes with few corners, for what is small on the screen. */
+  /** A kit for shapes with fewer triangles, for what is small on the screen. */
   far: MeshKit;
   root: Group;
-  /** Everything made of cloud goes here. */
+  /** The group for everything that is made of cloud. */
   clouds: Group;
   colours: SiteColours;
   wide: boolean;
   compact: boolean;
-  /** The glass balls of all lamps; they become one thing that glows. */
+  /** The glass balls of all lamps, which become one glowing mesh. */
   lamps: { x: number; y: number; z: number; radius: number }[];
-  /** What moves by itself. */
+  /** Objects that move by themselves, which are not merged with the rest. */
   moving: Object3D[];
 }
 
-/** Sets up what belongs to one game. */
+/** Puts up the scenery of one game. */
 export type Furnish = (site: Site) => void;
 
 export interface SiteColours {
   sky: number;
   fog: number;
-  /** The sky away from the horizon. */
+  /** The sky well above and below the horizon. */
   clear: number;
   deck: number;
   top: number;
   wood: number;
   counter: number;
-  /** Of every third cloud at the edge. */
+  /** The colour of every third cloud around the deck. */
   cloud: number;
-  /** What the clouds shine with, so that none is dark below. */
+  /** The clouds' own glow, which keeps them from being dark underneath. */
   glow: number;
 }
 
 const CREAM = 0xf5e8cf;
-/** The clearest colour of the cloud city's furniture. */
+/** The strongest colour of the cloud city's furniture. */
 export const CORAL = 0xf0908a;
 /** The rock that the bridges hang between. */
 export const CLIFF = 0xe6bdb4;
 const LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
-/** What a crown's colours lean to: fresh green, or the candy floss of which each tree has its own. */
+/** The colours that are mixed into a tree's crown: fresh green, or on the candy island one colour of candy floss. */
 const FRESH = [0x7ccb70];
 const FLOSS = [0x9fdcf6, 0x9be6cb, 0xffa9dc, 0xffc0de, 0xcbaef8];
-/** Lighter puffs in front of a crown, from its middle: x, y, z and radius, as parts of its size. */
+/** Lighter puffs in front of a crown, seen from its middle: x, y, z and radius, as parts of the crown's size. */
 const PUFFS = [
   [-0.55, -0.3, 0.75, 0.5],
   [0.45, 0.75, 0.5, 0.5],
@@ -109,7 +109,7 @@ export function lampRail(site: Site, x: number, z: number, width: number): void 
   site.kit.box(site.root, 0xf4e8cd, x, 1.15, z, width, 0.13, 0.15, 0.05);
 }
 
-/** A table; one of hardly any height lies flat on the deck. */
+/** A table, or a rug if it is hardly higher than the deck. */
 export function skyCounter(site: Site, x: number, z: number, width = 5, depth = 2, height = 1.55): void {
   const { kit, root, colours } = site;
   const low = height <= 0.4;
@@ -124,7 +124,7 @@ export function skyCounter(site: Site, x: number, z: number, width = 5, depth = 
     }
 }
 
-/** A border and fringes for a low counter, which make a rug of it. */
+/** A border and fringes around a low counter, which make it look like a rug. */
 export function rugBorder(
   { far, root }: Site,
   z: number,
@@ -147,7 +147,7 @@ export function rugBorder(
   }
 }
 
-/** Its front is painted in a clearer colour. */
+/** An arch over the deck. `paint` is the stronger colour of its front. */
 export function skyArch({ kit, far, root }: Site, colour: number, paint: number, z: number): void {
   for (const side of SIDES) {
     kit.box(root, colour, 5.8 * side, 3, z, 1.1, 6, 1.2, 0.2);
@@ -196,7 +196,7 @@ export function placeModel(
   return model;
 }
 
-/** The same, with its lowest point at a height. */
+/** Like `placeModel`, but `baseY` is the height of the model's lowest point. */
 export function standModel(
   site: Site,
   kind: SkyModel,

@@ -4,7 +4,7 @@ import { ball, type Point } from '../../../../world/kit/drawn';
 import { TAU } from '../../../../world/kit/shapes';
 import type { Site } from './furniture';
 
-/** Four shades of a crown, and what hangs in it. */
+/** Four shades of a tree's crown, and the colour of the fruit or blossoms in it. */
 export const LEAVES = {
   green: [0x6fbf72, 0x62b06b, 0x85cd7b, 0x9bd888, 0xf4805f],
   lime: [0x9ccf5e, 0x8cc356, 0xb0db6e, 0xc2e583, 0xffc94d],
@@ -12,7 +12,7 @@ export const LEAVES = {
 } as const;
 
 const BLOSSOMS = [0xff9fbd, 0xffd25e, 0xffffff, 0xb99af0];
-/** x, y as parts of the height, z, and radius. */
+/** The balls of a crown: x, y, z and radius, as parts of the tree's height. */
 const CROWN = [
   [0, 0.72, 0, 0.62],
   [-0.42, 0.56, 0.1, 0.46],
@@ -46,7 +46,7 @@ export function roundTree(
     ball(kit, root, leaves[4], at(fruit), 0.1, 0.1, 0.1, { far: true }).castShadow = false;
 }
 
-/** A cushion of green with flowers on it. */
+/** A little green cushion with flowers on it. */
 export function posy({ kit, root }: Site, [x, y, z]: Point, size: number, first = 0): void {
   ball(kit, root, 0x7fc46f, [x, y, z], size, 0.7 * size, size, { far: true });
   for (let k = 0; k < 6; k++) {
@@ -63,7 +63,7 @@ export function posy({ kit, root }: Site, [x, y, z]: Point, size: number, first 
   }
 }
 
-/** Leaves in a row, with blossoms between them. */
+/** A row of leaves from point to point, with blossoms among them. */
 export function garland({ kit, root }: Site, from: Point, to: Point, size: number): void {
   const count = Math.round(Math.hypot(...to.map((end, i) => end - from[i])) / (1.25 * size));
   for (let k = 0; k <= count; k++) {

@@ -47,7 +47,7 @@ const CITY: SiteColours = {
 };
 const MEADOW = 0xa9c89b;
 const FOG = { near: 42, far: 115 };
-/** x, z and the sort of the flowers. */
+/** x, z, and which kind of flowers grows there. */
 const FRONT_TUBS = [
   [-2.9, 10.3, 0],
   [0, 10.6, 2],
@@ -103,7 +103,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
   return root;
 }
 
-/** Furniture has few enough corners for a whole deck of it. */
+/** Rounded boxes with few triangles, since a whole deck is furnished with them. */
 const softBox =
   (kit: MeshKit): MeshKit['box'] =>
   (parent, colour, x, y, z, w, h, d, radius = 0.12) =>
@@ -117,7 +117,7 @@ function buildDeck(site: Site, gap: boolean): void {
     top(0, 29);
     return;
   }
-  // The islets float in the gap between two decks.
+  // The islets of the rainbow bridges float in the gap between two decks.
   const front = hasNarrowGap(site) ? [7.4, 12] : [9, 9];
   for (const [z, depth] of [[-10, 6], front]) {
     kit.box(root, CLIFF, 0, -1, z, 19, 2, depth, 0.6);
@@ -130,7 +130,7 @@ function buildPromenade(site: Site, cotton: boolean): void {
   const { kit, far, root, colours, lamps } = site;
   const draw = seededRandom(3);
   const dark = cotton ? 0xeccfc1 : 0xcbd6d1;
-  // From afar the joints are thinner than a point of the screen: in another colour they would be dotted lines.
+  // Far away the joints are thinner than a pixel: in a strong colour they would turn into dotted lines.
   const { rows, columns, light } = TILES;
   const joints = kit.box(
     root,
@@ -183,7 +183,7 @@ function buildClouds(site: Site): void {
   });
 }
 
-/** A tall screen sees the deck's front: tubs of flowers, beside all that is played with. */
+/** Tubs of flowers at the deck's front, which only tall screens show. */
 function frontGarden({ stage, kit, root, colours }: Site): void {
   for (const [x, z, kind] of FRONT_TUBS) {
     kit.cylinder(root, colours.wood, x, 0.42, z, 0.78, 0.62, 0.6);

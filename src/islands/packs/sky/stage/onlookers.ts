@@ -1,11 +1,11 @@
-// Clouds that have come to watch the play.
+// Clouds with faces that watch the game.
 
 import { settings } from '../../../../core/settings';
 import { skyFace } from '../kit/puffs';
 import { farCloud } from './air';
 import type { Site } from './furniture';
 
-/** x, y, z, size and where they look. */
+/** x, y, z, size, and the angle by which the face is turned. */
 const ONLOOKERS = [
   [3.9, 3.1, -14.4, 0.95, -0.1],
   [-10.4, 1.1, -4.6, 1.25, 0.6],

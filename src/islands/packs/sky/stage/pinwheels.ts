@@ -1,4 +1,4 @@
-// A box of pinwheels that counts for a child who cannot read: one more turns, in its own colour, with each success.
+// A box of pinwheels that counts successes for a child who cannot read: with each, one more pinwheel turns colourful.
 
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';

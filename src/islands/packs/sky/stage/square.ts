@@ -9,7 +9,7 @@ import type { Site } from './furniture';
 import { LEAVES, roundTree } from './greenery';
 
 const STONES = [0xf9d8c0, 0xf5c5b0, 0xfbe5cd, 0xeeaaa0];
-/** The rings of stones lie round the middle of the play. */
+/** The rings of paving stones, and the z of their common middle. */
 const RINGS = { middle: -0.6, first: 1.5, width: 1.12, long: 1.75, gap: 0.045 };
 const HEIGHT = { joint: 0.12, top: 0.148 };
 const DECK = { half: 9.1, back: -14, front: 14 };
@@ -24,13 +24,13 @@ const TREES = [
   [8.3, 1.6, 1.9, LEAVES.lime],
 ] as const;
 const FLOWERS = 26;
-/** Where the round buttons of a wide screen lie: nothing grows there. */
+/** From which z to which z nothing grows, since a wide screen has the round buttons there. */
 const BUTTONS = { from: 3.1, to: 6.9 };
 
-/** Where the deck has a gap. */
+/** Tells whether the deck has a gap at this z. */
 type Open = (z: number) => boolean;
 
-/** Leaves out the stones where the deck is open. */
+/** The paved square with lawns and trees on both sides. Nothing is built where the deck is open. */
 export function citySquare(site: Site, open: Open): void {
   pave(site, open);
   for (const side of SIDES) {
@@ -69,7 +69,7 @@ function pave({ stage, root }: Site, open: Open): void {
   }
 }
 
-/** A part of a ring with sloping edges, between two radii and two angles. */
+/** Adds a paving stone's triangles: a part of a ring, between two radii and two angles, with sloping edges. */
 function addStone(
   corners: number[],
   [inner, outer]: readonly [number, number],
@@ -96,7 +96,7 @@ function addStone(
   }
 }
 
-/** Its edge towards the stones is soft and round. */
+/** A lawn along one side of the deck, with a rounded edge towards the stones. */
 export function lawn({ stage, far, kit, root }: Site, side: number, open: Open = () => false): void {
   const draw = seededRandom(side + 9);
   const { colour, from, top } = LAWN;
@@ -130,7 +130,7 @@ function fence({ far, root }: Site, side: number, open: Open): void {
   }
 }
 
-/** From the back of the deck to the front, but for where it is open. */
+/** The z of each row, from the back of the deck to `front`, without those where the deck is open. */
 function rows(apart: number, front: number, open: Open): number[] {
   const count = Math.floor((front - DECK.back) / apart);
   return Array.from({ length: count }, (_, k) => DECK.back + apart * (k + 0.5)).filter(z => !open(z));

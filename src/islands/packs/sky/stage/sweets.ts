@@ -1,4 +1,4 @@
-// Sweets as large as trees and posts, of which the cotton-candy island's places are made.
+// Sweets as large as trees and posts, for the decks of the cotton-candy island.
 
 import type { Mesh } from 'three';
 import { ball, tubeAlong, turned } from '../../../../world/kit/drawn';
@@ -13,7 +13,7 @@ const PAPER = 0xfff1dc;
 const SWEETS = [0xff8fb5, 0x7fd6e6, 0xffcf63, 0xb48cf0];
 const SWIRL = { turns: 2.1, steps: 13 };
 const CANE = { radius: 0.17, band: 0.42, hook: 0.5 };
-/** Radius and height of a gumdrop's outline, for a radius of 1. */
+/** The outline of a gumdrop that is 1 in radius: radius and height. */
 const GUMDROP = [
   [1, 0],
   [1.02, 0.12],
@@ -39,14 +39,14 @@ export function lollipop(
     const part = i / (SWIRL.steps - 1);
     const angle = part * SWIRL.turns * TAU;
     const radius = size * (0.05 + 0.78 * part);
-    // On the disc's bulge.
+    // The swirl follows the disc's bulging front.
     const front = 0.22 * Math.sqrt(1 - (radius / size) ** 2);
     return [x + radius * Math.cos(angle), height + radius * Math.sin(angle), z + front] as const;
   });
   tubeAlong(kit, root, SUGAR, swirl, 0.07 * size, 40, 5).castShadow = false;
 }
 
-/** A striped post; with a side, its top bends over to there. */
+/** A striped post. With `side` its top is a hook that bends to that side. */
 export function candyCane(
   { kit, root }: Site,
   x: number,
@@ -84,7 +84,7 @@ export function gumdrop(
   return drop;
 }
 
-/** Two halves with cream between them: a stool, or a pedestal. Its top lies at the height. */
+/** Two halves with cream between them, as a stool or a pedestal. `height` is that of its top. */
 export function macaroon(
   { kit, root }: Site,
   x: number,
@@ -105,7 +105,7 @@ export function meadow(site: Site, x: number, z: number, width: number, depth: n
   pearls(site, x, z, width, depth);
 }
 
-/** Of sugar, strewn over a lawn. */
+/** Sugar pearls, strewn over a lawn. */
 export function pearls(
   { kit, root }: Site,
   x: number,

@@ -49,7 +49,7 @@ export function town(site: Site): void {
   bunting(site, [-0.2, 4.2, -12.6], [5.8, 4.4, -13.2]);
 }
 
-/** Each storey is painted; between them the stone shows. */
+/** A round tower with painted storeys, and bands of bare stone between them. */
 function skylineTower(site: Site, x: number, z: number, height: number, { wall, roof }: Paint): void {
   const { kit, far, root } = site;
   farCloud(site, [x, -0.5, z], [1.5, 0.6, 1.5], 0xf1f2eb);

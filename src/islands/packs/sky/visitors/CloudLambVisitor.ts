@@ -46,7 +46,7 @@ const FLEECE = [
 
 interface Puff {
   mesh: Mesh;
-  /** In seconds. */
+  /** Seconds since it left the cloud. */
   age: number;
 }
 
@@ -58,7 +58,7 @@ export class CloudLambVisitor extends AmbientVisitor {
   private readonly eyes: readonly { eye: Mesh; open: number }[];
   private readonly puffs: Puff[];
   private puffWait = 0;
-  /** Where the present motion starts, and which way the lamb leaves. */
+  /** Where the present motion started, and the direction in which the lamb will leave. */
   private readonly start = new Vector3();
   private readonly way = new Vector3();
 
@@ -195,7 +195,7 @@ export class CloudLambVisitor extends AmbientVisitor {
     if (t >= BOUNCES.end) this.go('away');
   }
 
-  /** Off along its way, gathering speed. */
+  /** The cloud sails off, and gathers speed. */
   private sail(t: number, speed: number): void {
     this.body.position.copy(this.start).addScaledVector(this.way, (1.8 * speed * t * t) / (t + 1.2));
     this.body.position.y += 0.1 * sin(2 * t);

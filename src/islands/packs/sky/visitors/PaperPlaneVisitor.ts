@@ -23,7 +23,7 @@ import type { Point } from '../../../../world/kit/drawn';
 const { sin, cos, atan2, hypot, min, PI } = Math;
 
 const SIZE = 1.3;
-/** World units a second. */
+/** Speeds, in world units a second. */
 const SPEED = { glide: 2.3, calm: 1.2, afterLoop: 3.3 };
 const LOOP_SECONDS = 1.3;
 const TURN = 0.25;
@@ -67,7 +67,7 @@ export class PaperPlaneVisitor extends AmbientVisitor<PlaneSpot> {
   private readonly plane = new Group();
   private curve = new CatmullRomCurve3([new Vector3(), new Vector3(1, 0, 0)]);
   private length = 1;
-  /** The part of the line that is flown. */
+  /** How much of the line has been flown, from 0 to 1. */
   private along = 0;
   private readonly loopFrom = new Vector3();
   private loopHeading = 0;
@@ -109,7 +109,7 @@ export class PaperPlaneVisitor extends AmbientVisitor<PlaneSpot> {
     this.loopHeading = this.plane.rotation.y;
   }
 
-  /** It flies its line to the end. */
+  /** A plane that is asked to leave still flies its line to the end. */
   override leave(): void {}
 
   protected animate(dt: number, calm: boolean): void {
@@ -134,7 +134,7 @@ export class PaperPlaneVisitor extends AmbientVisitor<PlaneSpot> {
     plane.rotation.set(0, loopHeading, angle);
   }
 
-  /** True at the end of the line. */
+  /** Moves the plane along its line. Returns true at the end. */
   private glide(dt: number, speed: number, t: number): boolean {
     const { plane, curve, tangent } = this;
     this.along = min(1, this.along + (dt * speed) / this.length);

@@ -17,11 +17,11 @@ import { PaperPlaneVisitor, type PlaneSpot } from './PaperPlaneVisitor';
 
 const HUMMINGBIRD = { size: 2.6, colour: 0x52b7c4 };
 
-/** Places are parts of the picture, whatever the view: for a wide screen and for a tall one. */
+/** Where visitors come on a wide or a tall screen, as parts of the picture, so that it holds for every game's view. */
 interface Places {
-  /** From the middle, to the left as to the right; from the top; and how far from the eye. */
+  /** How far aside from the picture's middle, how far down from its top, and how far from the camera. */
   lamb: readonly Point[];
-  /** From the top, at the left edge and at the right one; and how far from the eye. */
+  /** How far down from the top a flight is at the left and at the right edge, and how far from the camera. */
   flights: readonly Point[];
 }
 
@@ -58,7 +58,7 @@ const TALL: Places = {
     [0.04, 0.12, 42],
   ],
 };
-/** From the middle of the picture: visitors come and go beyond its edges. */
+/** How far from the picture's middle visitors appear and vanish: just beyond its edge, which is at 0.5. */
 const OUTSIDE = 0.68;
 
 export function skyVisitors(
@@ -92,7 +92,7 @@ export function skyVisitors(
   return new AmbientDirector(stage, [neighbour, plane], options, voice);
 }
 
-/** Parts of the picture, from its middle and from its top, and how far from the eye. */
+/** The point that is seen this far aside from the picture's middle and down from its top, and this far away. */
 function seenAt(stage: ActivityStage, aside: number, down: number, away: number): Vector3 {
   return stage.screenRay((0.5 + aside) * stage.W, down * stage.H).at(away, new Vector3());
 }
@@ -103,7 +103,7 @@ function lambSpot(stage: ActivityStage, [aside, down, away]: Point, side: number
   return { at: seenAt(stage, aside * side, down, away), side, heading, from: outside, to: outside };
 }
 
-/** Every line is flown both ways. */
+/** A line across the sky, once for each direction. */
 function flightSpots(stage: ActivityStage, [left, right, away]: Point): PlaneSpot[] {
   const points = [-1, 0, 1].map(part =>
     seenAt(stage, part * OUTSIDE, (left + right + part * (right - left)) / 2, away),
