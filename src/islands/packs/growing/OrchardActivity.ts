@@ -1,5 +1,5 @@
-// The one scene of the six orchard games. It keeps the round, shows it as a work that is built anew after every move,
-// plays the little shows after a goal, and gives the sticker. The games differ in their rules and their works alone.
+// The scene of all six orchard games, which differ only in their rules and in their work: the 3D picture of the round.
+// It stores the round, builds the work anew after every move, plays a little show after each goal, and gives the sticker.
 
 import { type Object3D, Quaternion } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
@@ -40,11 +40,12 @@ import { orchardAgainSign, orchardScenery } from './scenery';
 const SKY = 0xc5e3df;
 /** Times are in ms of play. */
 const DELIVERY_MS = { straight: 350, around: 700 };
-/** Where a thing arrives. */
+/** Sparks where a carried thing arrives. */
 const SPARK = { colour: 0xfff0a8, count: 7 };
 const SETTLE_MS = 320;
-/** After these moves something in the work finds its place: a gate swings, the watering can goes back. */
+/** After these moves something is still moving: a gate swings to its new position, the watering can goes back. */
 const SETTLING: readonly OrchardAction['type'][] = ['gate', 'water'];
+/** How long the right place is pointed out after a mistake. */
 const MEANT_MS = 1600;
 const JOY = { height: 0.28, hops: 3 };
 const RESULT_MS = { calm: 180, usual: 1600 };
@@ -70,7 +71,7 @@ const ORCHARD_COUNTER_ACTIONS: Readonly<Record<OrchardAction['type'], ControlNam
   again: 'replay',
 };
 
-/** What work sounds like while it is being done, and after how many ms it may sound again. */
+/** The sound of a gesture while it goes on, and after how many ms it may sound again. */
 const HEARD: Partial<Record<OrchardAction['type'], readonly [SoundName, number]>> = {
   twist: ['makers-tick', 60],
   gate: ['makers-tick', 60],
@@ -89,12 +90,13 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   private rings!: MoveRings;
   private visitors!: AmbientDirector;
   private friends: readonly Object3D[] = [];
-  /** The state before the move whose result plays. */
+  /** The state before the move whose show is playing. */
   private resultPrevious?: OrchardState;
-  /** The state before the move after which things find their place, and when that was. */
+  /** After a `SETTLING` move: the state before it, and when it was made. */
   private settling?: { from: OrchardState; at: number };
+  /** The thing that is pointed out after a mistake, and until when. */
   private meant?: { name: string; until: number };
-  /** What the finger does, if it does not carry. */
+  /** The present or last gesture of the finger, unless it carried something. */
   private handiwork?: Handiwork;
   private readonly kept: SavedRecord<unknown>;
 
@@ -121,7 +123,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const taken = () => takenIn(this);
     const paused = () => this.unavailable;
     this.visitors = orchardVisitors(stage, life, { taken, paused, calm, play: playTone });
-    // A result that was cut short plays again.
+    // A show that was cut short starts again.
     if (this.pendingAward || this.resultPrevious) this.playResult();
     this.startPlay();
   }
@@ -147,7 +149,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.resultPrevious = earnsResult(before, after) ? before : undefined;
     const { root } = this.work;
     this.renderWork();
-    // Last, so that what both works show stays ready to be drawn.
+    // The old work goes last, so that materials and shapes that the new one also uses stay loaded.
     this.stage.remove(root);
     this.shake(mistaken);
     const name = mistaken && this.nextPlace(action)?.name;
@@ -252,14 +254,14 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.apply(means);
   }
 
-  /** A held gesture has come a little further. */
+  /** The sound of a gesture that has come a little further. */
   goOn({ means }: OrchardInput): void {
     const [name, gap] = HEARD[means.type] ?? [];
     const stop = name && playSound(name, () => playTone(420, 0.08), { vary: true, gap });
     if (stop) this.answer(() => stop);
   }
 
-  /** What is pulled comes off, and along with the finger. False when it holds fast. */
+  /** A firm pull takes the thing off, and the finger carries it on. Returns false if it cannot come off now. */
   pullOff({ means }: OrchardInput): boolean {
     const action = { ...means, amount: 1 };
     if (applyOrchardAction(this.state, action) === this.state) return false;
@@ -273,7 +275,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const from = dropped ?? worldPoseSnapshot(thing.object);
     const action: OrchardAction = { ...place.means, i: means.i };
     if (place.takes?.(means) !== 'right') {
-      // What a tap has chosen waits for a tap on a better place.
+      // A thing that a tap has chosen stays chosen, until a tap finds the right place for it.
       if (!dropped) this.hand.choose(thing);
       return this.apply(action);
     }
@@ -309,7 +311,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   // For the help
 
-  /** What a move begins with. */
+  /** The thing to touch first for a move. */
   private sourceOf({ type, i }: OrchardAction): OrchardInput | undefined {
     return this.work.inputs.find(
       ({ gesture, means }) =>
@@ -317,7 +319,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     );
   }
 
-  /** Where a carried thing may go now. */
+  /** The right place for what is being carried or has been chosen. */
   private placeFor(brought: OrchardAction): OrchardInput | undefined {
     const places = this.work.inputs.filter(({ takes }) => takes?.(brought) === 'right');
     return places.find(({ means }) => means.target === brought.target) ?? places[0];
@@ -328,7 +330,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     return hint && this.sourceOf(hint);
   }
 
-  /** After a mistake: where the thing would have been right, else the right thing. */
+  /** What to point out after a mistake: the right place for the thing, else the right thing to begin with. */
   private nextPlace(action: OrchardAction): OrchardInput | undefined {
     return this.placeFor(action) ?? this.nextSource;
   }
@@ -368,12 +370,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 }
 
-/** Things that are carried, and their places, need no words. */
-function wordsOf({ id, gesture }: OrchardInput): TextMap | undefined {
-  return gesture === 'drag' || gesture === 'target'
-    ? undefined
-    : ORCHARD_CAPTIONS.get(id.replace(/-\d+$/, ''));
-}
+/** Things to carry, and the places for them, have no caption. */
+const wordsOf = ({ gesture, means }: OrchardInput): TextMap | undefined =>
+  gesture === 'target' || means.type === 'drop' ? undefined : ORCHARD_CAPTIONS[means.type];
 
 function count({ type }: OrchardAction, mistaken: boolean): void {
   if (type === 'again') counters.replay();

@@ -1,7 +1,8 @@
-// What the orchard's games are called and say.
+// The names, instructions and captions of the orchard games.
 
 import { type TextMap, translations } from '../../../i18n';
 import type { OrchardKind } from './kinds';
+import type { OrchardAction } from './rules';
 
 export const ORCHARD_GAME_NAMES: Readonly<Record<OrchardKind, TextMap>> = {
   harvest: translations('islands.packs.growing.content.40f722bf55d6'),
@@ -12,7 +13,7 @@ export const ORCHARD_GAME_NAMES: Readonly<Record<OrchardKind, TextMap>> = {
   market: translations('islands.packs.growing.content.784e794d0f74'),
 };
 
-/** An instruction for each phase of a game. */
+/** Each game has an instruction for each of its phases. */
 export const ORCHARD_STEP_TEXTS: Readonly<Record<OrchardKind, TextMap<readonly string[]>>> = {
   harvest: translations('islands.packs.growing.content.5184eeb53f49'),
   streams: translations('islands.packs.growing.content.0c6090197a3f'),
@@ -22,20 +23,20 @@ export const ORCHARD_STEP_TEXTS: Readonly<Record<OrchardKind, TextMap<readonly s
   market: translations('islands.packs.growing.content.a38986ff46ef'),
 };
 
-/** By the word that begins a control's id. */
-export const ORCHARD_CAPTIONS: ReadonlyMap<string, TextMap> = new Map([
-  ['fruit', translations('islands.packs.growing.content.449a70e47830')],
-  ['gate', translations('islands.packs.growing.content.f79ffbd6941b')],
-  ['pump', translations('islands.packs.growing.content.8d6b0d46e92d')],
-  ['apple', translations('islands.packs.growing.content.c28b954a94f4')],
-  ['press-wheel', translations('islands.packs.growing.content.c446eae9977d')],
-  ['tap', translations('islands.packs.growing.content.60fc61ccd0bc')],
-  ['soil', translations('islands.packs.growing.content.c5adedddfa7b')],
-  ['soil-pile', translations('islands.packs.growing.content.ddff57d0d9b8')],
-  ['watering-can', translations('islands.packs.growing.content.27337eb5df29')],
-  ['stake', translations('islands.packs.growing.content.2dc806cee4d5')],
-  ['loaded', translations('islands.packs.growing.content.16003e9917b4')],
-  ['steer', translations('islands.packs.growing.content.0d93b90d8825')],
-  ['brake', translations('islands.packs.growing.content.84b087098684')],
-  ['again', translations('islands.packs.growing.content.b021fc6a0fa3')],
-]);
+/** What a press on a control says, by the move that the control makes. */
+export const ORCHARD_CAPTIONS: Readonly<Record<Exclude<OrchardAction['type'], 'drop'>, TextMap>> = {
+  twist: translations('islands.packs.growing.content.449a70e47830'),
+  gate: translations('islands.packs.growing.content.f79ffbd6941b'),
+  pump: translations('islands.packs.growing.content.8d6b0d46e92d'),
+  scrub: translations('islands.packs.growing.content.c28b954a94f4'),
+  press: translations('islands.packs.growing.content.c446eae9977d'),
+  tap: translations('islands.packs.growing.content.60fc61ccd0bc'),
+  dig: translations('islands.packs.growing.content.c5adedddfa7b'),
+  cover: translations('islands.packs.growing.content.ddff57d0d9b8'),
+  water: translations('islands.packs.growing.content.27337eb5df29'),
+  stake: translations('islands.packs.growing.content.2dc806cee4d5'),
+  unload: translations('islands.packs.growing.content.16003e9917b4'),
+  steer: translations('islands.packs.growing.content.0d93b90d8825'),
+  brake: translations('islands.packs.growing.content.84b087098684'),
+  again: translations('islands.packs.growing.content.b021fc6a0fa3'),
+};

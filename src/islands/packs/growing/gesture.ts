@@ -1,5 +1,5 @@
-// What a finger does to the orchard's work, beside tapping and carrying: it turns, rubs or holds a thing, and the work
-// shows how far that has come. The rules are told when the finger lifts.
+// The gestures of the orchard games other than tapping and carrying: the finger turns, rubs or holds a thing, and the work
+// shows how far that has come. The move is made when the finger lifts.
 
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
@@ -12,25 +12,25 @@ import type { OrchardInput } from './orchardWork';
 
 const { PI, abs, hypot, max } = Math;
 
-/** In layout pixels: a finger nearer to the middle has no direction. */
+/** A finger nearer to the thing's middle than this has no direction, in layout pixels. */
 const DEAD_RADIUS = 8;
-/** In layout pixels of rubbing. */
+/** How far a finger must rub to complete a part, in layout pixels. */
 const FULL_RUB = 160;
 const HALF_CIRCLE = PI;
 const TWO_TURNS = 4 * PI;
-/** In layout pixels: pulled so far, a thing comes off. */
+/** How far a thing must be pulled to come off, in layout pixels. */
 const FIRM_PULL = 48;
-/** A finger that trembles turns nothing. */
+/** A wheel turned by less than this, in radians, was only a trembling finger. */
 const TREMBLE = 0.5;
-/** Less than this of a gesture is no move. */
+/** A gesture must complete at least this much to be a move. */
 const LEAST_AMOUNT = 0.03;
-/** A gesture that completes its part is heard so many times. */
+/** How many times a gesture is heard until it completes its part. */
 const STEPS = 8;
 
 export class Handiwork implements Gesture {
   readonly holds: boolean;
   private readonly centre: ScreenPoint;
-  /** Follows the input's wheel, if it has one. */
+  /** Counts how far the finger has turned the wheel, if the thing has one. */
   private readonly spin?: SpinCounter;
   private readonly wheelRest: number;
   private readonly began: number;
@@ -76,7 +76,7 @@ export class Handiwork implements Gesture {
     const { gesture, wheel } = input;
     scene.work.preview?.(input, amount);
     if (gesture === 'tap' && wheel) wheel.rotation.z = wheelRest - wheelAngle;
-    // The work turns a wheel by how far it has come; the finger tells which way round.
+    // The preview has turned the wheel by the right amount. Only the direction follows the finger.
     if (gesture === 'hold' && wheel && wheelAngle > TREMBLE) wheel.rotation.z *= -1;
     if (this.heard > STEPS * amount || this.heard > STEPS) return;
     this.heard++;
@@ -87,20 +87,20 @@ export class Handiwork implements Gesture {
     const { amount, input, scene } = this;
     this.lose();
     const counted = max(0, amount - input.preparation);
-    // What a tap works may also be pushed.
+    // A thing that works by a tap also works by a push.
     const counts = input.gesture === 'tap' || (counted > 0 && amount > LEAST_AMOUNT);
     if (counts) scene.apply({ ...input.means, amount: counted });
     else scene.refused(input);
   }
 
-  /** The work stands as it was. */
+  /** Shows the work as it was before the gesture. */
   lose(): void {
     const { input, scene, wheelRest } = this;
     scene.work.preview?.(input, 0);
     if (input.wheel) input.wheel.rotation.z = wheelRest;
   }
 
-  /** What has been done so far; 1 completes a part, and it may be more. */
+  /** How far the gesture is. 1 completes a part of the work, and it may go on beyond that. */
   get amount(): number {
     const { began, input, pulled, rubbed, scene, turned, wheelAngle } = this;
     switch (input.gesture) {
@@ -120,7 +120,7 @@ export class Handiwork implements Gesture {
     return input.comesOff ? hypot(at.x - start.x, at.y - start.y) / FIRM_PULL : 0;
   }
 
-  /** Clockwise. */
+  /** How far the finger has turned the wheel clockwise, in radians. */
   private get wheelAngle(): number {
     return this.spin?.angle ?? 0;
   }

@@ -1,4 +1,4 @@
-// The family's table: each game has a folder of its name in games/, and its texts in content.ts.
+// The list of the orchard games. Each has a folder of its name in games/, and its texts in content.ts.
 
 /** In station order. */
 export const ORCHARD_KINDS = ['harvest', 'streams', 'pollinate', 'cider', 'nursery', 'market'] as const;

@@ -1,5 +1,5 @@
-// The orchard's props as its games use them: each is modelled once for a stage, as one mesh, and copied from then on.
-// So a work that is built anew after every move costs next to nothing.
+// Copies of the orchard's props. Each prop is modelled once for a stage and merged into one mesh, so building a whole new
+// work after every move costs next to nothing.
 
 import { Group, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -10,7 +10,7 @@ import { objectsNamed } from '../../../world/kit/objectsNamed';
 type Measures = readonly (number | boolean)[];
 export type PropBuilder<Args extends Measures> = (kit: MeshKit, parent: Object3D, ...args: Args) => Object3D;
 
-/** What moves on a prop by itself; everything else on it becomes one mesh. */
+/** The parts of a prop that move by themselves. Everything else is merged into one mesh. */
 const MOVING = ['orchard-bee-wing', 'orchard-cart-wheel', 'orchard-neighbour-head', 'orchard-neighbour-eye'];
 
 const models = new WeakMap<ActivityStage, Map<unknown, Map<string, Object3D>>>();
@@ -32,7 +32,7 @@ export function copyProp<Args extends Measures>(
   return copy;
 }
 
-/** What a map holds under a key; made when it is asked for first. */
+/** The map's value for a key, which is made and kept at the first call. */
 function known<Key, Value>(
   map: { get(key: Key): Value | undefined; set(key: Key, value: Value): unknown },
   key: Key,

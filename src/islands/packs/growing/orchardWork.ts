@@ -1,5 +1,5 @@
-// What every orchard game gives the scene: a picture of one state of the round, the things in it that can be
-// touched, and how they move under the finger. A work keeps no state: after every move the scene builds a new one.
+// A work: what each orchard game builds for the scene. It is the 3D picture of one state of the round, with the things that
+// can be touched, and how they move under the finger. It keeps no state: after every move the scene builds a new one.
 
 import type { Group, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -11,41 +11,41 @@ import type { OrchardKind } from './kinds';
 import { copyProp, type PropBuilder } from './models';
 import { applyOrchardAction, type OrchardAction, type OrchardState } from './rules';
 
-/** A "target" is where draggable things go. */
+/** How a thing is used. "target" is a place for things that are carried. */
 export type OrchardGesture = 'turn' | 'scrub' | 'hold' | 'tap' | 'drag' | 'target';
 
-/** What can be touched. It means what it does; the gesture adds the amount, and a place is told what is brought there. */
+/** A thing that can be touched. `means` is its move, to which a gesture adds `amount`, and a thing brought to it `i`. */
 export interface OrchardInput extends Thing<OrchardAction> {
-  /** Things in a row are numbered: "fruit-0". The word before the number finds the caption. */
+  /** Things in a row are numbered, such as "fruit-0". */
   id: string;
   gesture: OrchardGesture;
-  /** Of the ring that points at it, in world units. */
+  /** The radius of the ring that points at the thing, in world units. */
   radius: number;
-  /** How long a "hold" takes to reach 1, in seconds. */
+  /** How long a "hold" takes to complete its part, in seconds. */
   duration: number;
-  /** The part of a hold that does not count yet. */
+  /** The first part of a hold, which does not count yet. */
   preparation: number;
-  /** A firm pull does what its turn does, and takes it along. */
+  /** A firm pull does the same as turning, and the finger carries the thing on. */
   comesOff?: boolean;
-  /** Turns with the finger, about z. */
+  /** The wheel that turns with the finger, about its z axis. */
   wheel?: Object3D;
 }
 
-/** Where a dropped thing ends, in the world. */
+/** Where a thing that was let go ends up, in the world. */
 export interface OrchardLanding {
   position: Vector3;
   scale: Vector3;
-  /** Points that it flies through. */
+  /** Points on its way there. */
   via?: readonly Vector3[];
 }
 
 export interface OrchardWork {
   kit: MeshKit;
-  /** Stands at the world's origin. */
+  /** The group of the whole work, at the world's origin. */
   root: Group;
-  /** The help names the first that fits, so their order counts. */
+  /** The things that can be touched. Order matters: the help points at the first that fits the next move. */
   inputs: OrchardInput[];
-  /** What tells the child what is wanted: no caption hides it. */
+  /** Objects that tell the child what is wanted, which no caption may hide. */
   signs: Object3D[];
   add(
     id: string,
@@ -62,16 +62,17 @@ export interface OrchardWork {
     build: PropBuilder<Args>,
     ...args: Args
   ): Object3D;
+  /** Where a thing ends up that is brought to its right place. */
   landing?(source: OrchardInput, target: OrchardInput): OrchardLanding;
-  /** What moves by itself, though nobody can touch it; the time in seconds. */
+  /** Moves what is never still, such as a thought bubble. `time` is in seconds. */
   idle?(time: number): void;
-  /** Shows how far a held gesture has come; with 0 all is as the state has it. */
+  /** Shows how far a gesture has come. With 0 everything is as in the state. */
   preview?(input: OrchardInput, amount: number): void;
-  /** From 0 to 1 after a gate was turned or a plant watered. */
+  /** Moves things to their new position after a gate was turned or a plant watered, from 0 to 1. */
   settle?(part: number): void;
-  /** From 0 to 1 after a goal was reached. At 1 it leaves the work as the state shows it. */
+  /** Plays the show after a goal, from 0 to 1. At 1 everything is as in the state. */
   perform?(part: number): void;
-  /** How long that takes, if it is a longer show than usual. */
+  /** How long the show lasts, if longer than usual. */
   performMs?: number;
 }
 

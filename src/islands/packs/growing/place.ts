@@ -1,4 +1,4 @@
-// What each orchard game tells about the place that it is played at, in a file of its folder.
+// What the file `place` in each game's folder tells: the view, the scenery and the visitors.
 
 import type { Group, Object3D } from 'three';
 import type { AmbientSpot } from '../../../activities/ambient/AmbientVisitor';
@@ -12,7 +12,7 @@ import type { OrchardKind } from './kinds';
 export type OrchardVisitorKind = 'rabbit' | 'snail' | 'hummingbird';
 export type VisitorSpots = Record<OrchardVisitorKind, AmbientSpot[]>;
 
-/** What grows there, and who comes to it. */
+/** The plants of a place, and its two visitors. */
 export interface OrchardEntry {
   /** `sit` is where the rabbit that hides behind the bush sits down. */
   bushes: readonly { at: GroundPlace; sit: GroundPlace; y?: number }[];
@@ -25,27 +25,27 @@ type Look = readonly [aim: number, fov: number];
 type Standing = readonly [x: number, z: number, size: number];
 
 export interface OrchardPlace {
-  /** The height that the camera looks at and the degrees that it sees: on wide screens, on the widest, on tall ones. */
+  /** The height that the camera looks at, and its field of view in degrees, for each shape of screen. */
   looks: readonly [wide: Look, widest: Look, tall: Look];
-  /** How far off the camera stands, and how high it aims, before it looks at the play. */
+  /** The camera's distance, and the height that it aims at on nearly square screens, which `looks` is not for. */
   camera?: { distance: number; aim: number };
-  /** For a game that does not stand on the lane; daisies grow beside what is paved. */
+  /** The ground of a game that does not stand on the lane. Daisies grow only outside of the width `paved`. */
   ground?: { build(kit: MeshKit, parent: Object3D): Group; paved: number };
-  /** Where the cottage stands at the end of the lane, or behind the place. */
+  /** Where a cottage stands. The lane has one at its end in any case. */
   cottage?: { x: number; turn: number };
-  /** Who watches from near by, on a wide screen and on a tall one. */
+  /** A neighbour who watches from nearby. */
   neighbour?: { wide: Standing; tall: Standing; coat: number; look: number };
-  /** The sign that starts another round. */
+  /** Where the sign is that starts another round. */
   sign?: Point;
-  /** Berries stand nearest to the child, and no flowers. */
+  /** The troughs at the picture's lower edge hold berries, not flowers. */
   berries?: true;
   entry: OrchardEntry;
-  /** Where visitors find room besides, once the place stands. */
+  /** More spots for visitors, which may depend on the finished scenery. */
   spots?(root: Object3D): Partial<VisitorSpots>;
-  /** Where rings spread on open water; its edge is a little farther off. */
+  /** Where rings spread on open water, a little inside its edge. */
   water?: { x: readonly [number, number]; z: readonly [number, number]; height: number };
   fowl?: FowlWalk;
-  /** What else moves by itself. */
+  /** Whatever else moves by itself at this place. */
   life?(root: Object3D): IdleMotion;
 }
 

@@ -1,5 +1,5 @@
-// What grows and stands in the orchard, for its map and its games. Every builder adds to the parent and returns
-// what it added; sizes are world units, y is up.
+// Models for the orchard's map and games: wheels, pots, fruits, trees, flowers, the bee, the cart. Each function adds its
+// model to the parent and returns it.
 
 import { type Group, type Object3D, SphereGeometry, TorusGeometry } from 'three';
 import { ball, type Point, rodBetween, turned } from '../../../world/kit/drawn';
@@ -25,7 +25,7 @@ function named<T extends Object3D>(object: T, name: string): T {
   return object;
 }
 
-/** Stands in the x-y plane. */
+/** A wheel with spokes, upright in the x-y plane. */
 export function spokedWheel(
   kit: MeshKit,
   parent: Object3D,
@@ -43,15 +43,14 @@ export function spokedWheel(
   return wheel;
 }
 
-/** A wheel for a finger to turn. Its knob shows how far it has come. */
+/** A wheel for a finger to turn. Its knob shows how far it has been turned. */
 export function valveWheel(kit: MeshKit, parent: Object3D, radius: number): Group {
   const wheel = spokedWheel(kit, parent, radius, 0xe0705a);
   ball(kit, wheel, ORCHARD_PALETTE.cream, [0, radius, 0.06], 0.1 + 0.05 * radius);
   return wheel;
 }
 
-/** The second child is the soil, which a game hides. */
-export function flowerPot(kit: MeshKit, parent: Object3D): Group {
+export function flowerPot(kit: MeshKit, parent: Object3D, filled = true): Group {
   const pot = kit.group(parent);
   turned(kit, pot, 0xc28a63, [
     [0, 0],
@@ -63,11 +62,11 @@ export function flowerPot(kit: MeshKit, parent: Object3D): Group {
     [0.53, 0.85],
     [0, 0.85],
   ]);
-  kit.cylinder(pot, ORCHARD_PALETTE.soil, 0, 0.9, 0, 0.53, 0.53, 0.06);
+  if (filled) kit.cylinder(pot, ORCHARD_PALETTE.soil, 0, 0.9, 0, 0.53, 0.53, 0.06);
   return pot;
 }
 
-/** One leaf more than the number of its kind. */
+/** Kind 0 has one leaf, kind 1 two, and so on. */
 export function leafSprig(kit: MeshKit, parent: Object3D, kind: number): Group {
   const sprig = kit.group(parent);
   for (let i = 0; i <= kind; i++) {
@@ -78,10 +77,10 @@ export function leafSprig(kit: MeshKit, parent: Object3D, kind: number): Group {
   return sprig;
 }
 
-/** From a fruit's middle down to what it lies on, for apples and pears. */
+/** How high the middle of a lying apple and of a lying pear is. */
 export const FRUIT_HEIGHT = [0.29, 0.3];
 
-/** 0 a red apple, 1 a pear, 2 an unripe apple. */
+/** Variant 0 is a red apple, 1 a pear, 2 an unripe apple. */
 export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): Group {
   const fruit = named(kit.group(parent), 'orchard-fruit');
   if (variant === 1) {
@@ -100,7 +99,7 @@ export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): G
     const skin = variant === 2 ? 0x91ac65 : ORCHARD_PALETTE.apple;
     for (const side of SIDES) kit.sphere(fruit, skin, 0.03 * side, 0, 0, 0.27, 0.275, 0.275);
   }
-  // The sun shines on it.
+  // A bright spot, where the sun shines on the fruit.
   const glint = { 0: 0xf7a08a, 1: 0xf3e08f, 2: 0xbfd492 }[variant] ?? 0xffffff;
   ball(kit, fruit, glint, variant === 1 ? [-0.13, 0, 0.24] : [-0.13, 0.12, 0.2], 0.055, 0.085, 0.04, {
     far: true,
@@ -117,7 +116,7 @@ export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): G
 const LEFT_TIP: Point = [-1.4, 3.35, 0.1];
 const RIGHT_TIP: Point = [1.4, 3.5, 0];
 const TRUNK_TOP: Point = [0.1, 3.7, 0];
-/** Boughs that stand out of the crown: x, y, z and radius. */
+/** Clumps of leaves that stand out from the crown: x, y, z and radius. */
 const BOUGHS = [
   [-1.95, 3.45, 0.15, 0.42],
   [-1.3, 3.55, 0.55, 0.48],
@@ -133,7 +132,7 @@ const BOUGHS = [
 ] as const;
 const BOUGH_GREENS = [0x8cc46a, 0x78b45a, 0x9dd07c, 0x68a352] as const;
 
-/** Its crown lies round the tips of its branches. */
+/** A fruit tree. Its crown is balls of leaves around the tips of the branches. */
 export function orchardTree(kit: MeshKit, parent: Object3D, scale = 1, withFruit = false): Group {
   const tree = named(kit.group(parent), 'orchard-branched-tree');
   tree.scale.setScalar(scale);
@@ -229,7 +228,7 @@ export function orchardFlower(
   return flower;
 }
 
-/** Heads towards +x. */
+/** The bee looks along +x. */
 export function orchardBee(kit: MeshKit, parent: Object3D): Group {
   const bee = named(kit.group(parent), 'orchard-bee');
   const dark = 0x665243;
@@ -255,7 +254,7 @@ export function orchardBee(kit: MeshKit, parent: Object3D): Group {
   return bee;
 }
 
-/** Rolls along x; the wheels turn about z. */
+/** The cart rolls along x. Its wheels turn about z. */
 export function orchardCart(kit: MeshKit, parent: Object3D, width = 2): { root: Group; wheels: Group[] } {
   const root = named(kit.group(parent), 'orchard-market-cart');
   kit.box(root, 0xb28555, 0, 0.8, 0, width, 0.18, 1.2, 0.05);

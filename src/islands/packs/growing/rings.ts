@@ -28,7 +28,7 @@ export class MoveRings {
     this.meant = new PointingRing(stage, 0.07, new MeshBasicMaterial({ ...flat, color: 0xffd56b }));
   }
 
-  /** The time in ms. */
+  /** `now` is in ms; `calm` keeps the rings from pulsing. */
   show({ next, chosen, meant }: Pointed, now: number, calm: boolean): void {
     const beat = (depth: number, ms: number) => (calm ? 1 : 1 + depth * Math.sin(now / ms));
     const nextSize = Math.max(NEXT.least, NEXT.around * (next?.radius ?? 0));

@@ -1,4 +1,4 @@
-// The scene of each orchard game, a class of its own for the 2D library to make.
+// Makes a scene class for each orchard game, since the 2D library creates a scene from a class without arguments.
 
 import { workOf } from './games';
 import type { OrchardKind } from './kinds';

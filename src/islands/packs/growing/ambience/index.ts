@@ -16,7 +16,7 @@ import { animateOrchard } from './life';
 import { ambientBlossoms, ambientBush, ambientPlanter } from './plants';
 import { onBothSides, point, rabbitSpot, snailSpot } from './spots';
 
-/** What grows at each game's place, and who comes to it. */
+/** The plants at each game's place, and its visitors. */
 export const ORCHARD_AMBIENCE = Object.fromEntries(
   ORCHARD_KINDS.map(kind => [kind, placeOf(kind).entry]),
 ) as Record<OrchardKind, OrchardEntry>;
@@ -27,8 +27,8 @@ export interface AmbientLife {
 }
 
 /**
- * Call it when the kind's scenery stands under `root`: it moves what it finds there by name. `ownPlace` is false for
- * the kinds that stand on the lane with its fence.
+ * Adds plants for the visitors, and brings the scenery to life. Call it when the scenery stands under `root`: things that
+ * move are found there by name. `ownPlace` is false for the games that stand on the lane with its fence.
  */
 export function orchardAmbience(
   stage: ActivityStage,

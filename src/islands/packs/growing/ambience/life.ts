@@ -17,7 +17,7 @@ const RING = { offsets: [0, 1.1, 2.2], seconds: 3.3, shown: 2.4, edge: 0.13 };
 const FLOCK = { every: 38, crossing: 16, count: 3 };
 const BLINK = { every: 4.3, seconds: 0.13, closed: 0.12 };
 
-/** `gardens` are the places that butterflies circle. */
+/** Sets everything in motion. Butterflies circle the `gardens`. */
 export function animateOrchard(
   stage: ActivityStage,
   kit: ShapeKit,
@@ -74,7 +74,7 @@ function lookingAbout(heads: readonly Object3D[]): IdleMotion {
   };
 }
 
-/** Two eyes a head, each pair in its own time. */
+/** The eyes come in pairs. Each pair blinks at its own time. */
 function blinking(eyes: readonly Object3D[]): IdleMotion {
   const open = eyes.map(eye => eye.scale.y);
   const set = (closed: (index: number) => boolean) =>
@@ -165,7 +165,7 @@ function fluttering(kit: ShapeKit, ambient: Object3D, gardens: readonly GroundPl
   };
 }
 
-/** A flock that passes far behind now and then. */
+/** Now and then a flock of birds passes in the distance. */
 function crossing(kit: ShapeKit, ambient: Object3D): IdleMotion {
   const birds = Array.from({ length: FLOCK.count }, (_, k) => ({
     ...buildBird(kit, ambient, 0x56616c, 2.2),

@@ -1,4 +1,4 @@
-// What grows for the orchard's visitors: bushes to hide behind, blossoms to sip at, planters with a rim to creep on.
+// Plants for the orchard's visitors: bushes to hide behind, blossoms to sip at, and planters with a rim to creep on.
 
 import { type Group, type Object3D, SphereGeometry, Vector3 } from 'three';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
@@ -34,7 +34,7 @@ const SOIL = 0x8f694d;
 const RIM = 0xd29a72;
 const CLUSTERS = [-0.42, 0.08, 0.5];
 
-/** Petals are too small and too many for the kit's round sphere. */
+/** A sphere with few triangles, since petals are small and many. */
 const petalShape = () => new SphereGeometry(1, 8, 6);
 
 export function ambientBush(kit: ShapeKit, parent: Object3D, [x, z]: GroundPlace, y = 0): Group {
@@ -46,7 +46,7 @@ export function ambientBush(kit: ShapeKit, parent: Object3D, [x, z]: GroundPlace
   return fuse(bush);
 }
 
-/** Returns the heads, in the parent's frame. */
+/** Returns where the blossoms are, in the parent's space. */
 export function ambientBlossoms(
   kit: ShapeKit,
   parent: Object3D,
@@ -81,7 +81,7 @@ export function ambientBlossoms(
   });
 }
 
-/** Returns the heads and the two ends of the front rim, in the parent's frame. */
+/** Returns where the blossoms are, and the two ends of the front rim, in the parent's space. */
 export function ambientPlanter(
   kit: ShapeKit,
   parent: Object3D,

@@ -9,20 +9,20 @@ import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 
 const { sin, cos, floor, max, min, PI } = Math;
 
-/** Where they go round: the middle, and how far to the sides and to the back. */
+/** The round that the birds walk: its middle, and its radius to the sides and to the back. */
 type Round = readonly [x: number, z: number, rx: number, rz: number];
 export interface FowlWalk {
   kind: keyof typeof LOOKS;
   wide: Round;
   tall: Round;
 }
-/** On tall screens beside the sign of another round, which stands in the middle. */
+/** On tall screens the hen walks beside the sign that starts another round, which stands in the middle. */
 const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.5, 2.5, 0.75, 0.45], tall: [-1.25, 4.15, 0.6, 0.2] };
 
-/** They walk a part of their round, and stop to peck. */
+/** The birds walk a part of their round, then stop and peck. */
 const STROLL = { seconds: 8, walking: 4.6, part: 0.21, start: 1.9 };
 const PECK = { angle: 1.15, beat: 4.2 };
-/** How far behind her the chicks walk, as angles of the round. */
+/** How far the chicks walk behind their mother, in radians of the round. */
 const CHICKS = [0.75, 1.15, 1.5];
 const BILL = 0xf59a32;
 
@@ -59,7 +59,7 @@ function place(bird: Group, [x, z, rx, rz]: Round, time: number, behind = 0): vo
   bird.rotation.y = Math.atan2(-rz * cos(angle), -rx * sin(angle));
 }
 
-/** From 0, upright, to 1, at the grass. */
+/** How far a bird's head is down: 0 is upright, 1 is at the grass. */
 function pecking(time: number): number {
   const within = modulo(time, STROLL.seconds);
   const part = (within - STROLL.walking) / (STROLL.seconds - STROLL.walking);

@@ -1,4 +1,4 @@
-// Where a rabbit and a snail find room.
+// Builds the spots where a rabbit or a snail can visit.
 
 import { type Object3D, Vector3 } from 'three';
 import type { AmbientSpot } from '../../../../activities/ambient/AmbientVisitor';
@@ -6,7 +6,7 @@ import { groundHeading } from '../../../../activities/ambient/motion';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import type { GroundPlace } from './plants';
 
-/** The orchard's camera stands here, seen from above. */
+/** Where the camera stands, on the ground. */
 const VIEWER = new Vector3(0, 0, 13);
 const BEHIND_BUSH = 0.62;
 const SNAIL_HIDES = new Vector3(0, -0.3, 0.07);
@@ -15,7 +15,7 @@ export const point = (x: number, y: number, z: number) => new Vector3(x, y, z);
 
 export const onBothSides = (spots: (side: number) => AmbientSpot[]) => [-1, 1].flatMap(spots);
 
-/** The rabbit comes from where the bush hides it, and looks at the middle and the viewer. */
+/** The rabbit comes out from behind the bush, and sits facing the game and the child. */
 export function rabbitSpot(bush: Vector3, [x, z]: GroundPlace): AmbientSpot {
   const at = point(x, 0, z);
   const away = bush.clone().sub(VIEWER).setY(0).normalize();
@@ -27,7 +27,7 @@ export function rabbitSpot(bush: Vector3, [x, z]: GroundPlace): AmbientSpot {
   };
 }
 
-/** A path that a snail creeps along after it rose from where it hides. */
+/** A path for a snail to creep along. It appears at the path's start from `hide`, which is relative to it. */
 export function snailSpot(at: Vector3, to: Vector3, hide = SNAIL_HIDES): AmbientSpot {
   return {
     at,
@@ -38,15 +38,15 @@ export function snailSpot(at: Vector3, to: Vector3, hide = SNAIL_HIDES): Ambient
   };
 }
 
-/** Before the work, since tall screens show nothing beside it: the snail comes out of the ground and goes into it. */
+/** Paths on the ground in front of the game, for tall screens. The snail rises out of the ground and sinks back. */
 export const snailsBefore = (z: number) =>
   onBothSides(s => [snailSpot(point(0.9 * s, 0, z), point(-0.9 * s, 0, z), point(0, -0.75, 0))]);
 
-/** Only what stands in the place itself, not what lies on other props. */
+/** The props of a name that stand on the place itself, without those that stand on other props. */
 export const propsOf = (root: Object3D, name: string, place: string) =>
   objectsNamed(root, name).filter(prop => prop.parent?.name === place);
 
-/** A path along a prop's front, from its outer end to the one nearer to the middle. */
+/** A path along a prop's front, which leads towards the picture's middle. */
 export function inwardSpot(prop: Object3D, x: number, y: number, z: number, hide?: Vector3): AmbientSpot {
   const [outer, inner] = [-x, x]
     .map(end => prop.localToWorld(point(end, y, z)))

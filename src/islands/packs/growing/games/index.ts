@@ -1,4 +1,4 @@
-// Finds the picture of each orchard game in its folder.
+// Finds the function that builds each game's work, in the game's folder.
 
 import type { OrchardKind } from '../kinds';
 import type { WorkBuilder } from '../orchardWork';

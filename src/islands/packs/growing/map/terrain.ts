@@ -1,4 +1,4 @@
-// The ground of Orchard Village and what stands on it beside the games: beds, hay, a cottage, a windmill and two
+// The ground of Orchard Village, and what is on it besides the games: beds, hay, a cottage, a windmill and two
 // butterflies.
 
 import { ConeGeometry, type Object3D } from 'three';

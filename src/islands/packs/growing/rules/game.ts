@@ -1,4 +1,4 @@
-// What the rules of all orchard games share: the record of a round, a move, and how a game says what a move does.
+// The types of the orchard's rules: the state of a round, a move, and the functions that each game's rules have.
 
 import type { OrchardKind } from '../kinds';
 
@@ -8,9 +8,9 @@ export interface OrchardState {
   phase: number;
   /** Goals reached within the phase. */
   step: number;
-  /** What each fruit, gate, flower, apple, seed or place holds; -1 for nothing. */
+  /** A number for each fruit, gate, flower, apple or place, such as the basket that a fruit is in; -1 for none. */
   slots: number[];
-  /** How far each part is, from 0 to 1. */
+  /** How far each part of the work is, from 0 to 1. Each game's rules tell which is which. */
   values: number[];
   /** The colour that the bee carries, and the flower it is from; -1 for none. */
   pollen: number;
@@ -38,23 +38,23 @@ export interface OrchardAction {
     | 'steer'
     | 'brake'
     | 'again';
-  /** What is moved or worked. */
+  /** The number of the thing that is moved or used. */
   i?: number;
-  /** Where it goes. */
+  /** The number of the place that it goes to. */
   target?: number;
-  /** What one gesture has done; 1 completes a part. */
+  /** How much one gesture has done. 1 completes a part. */
   amount?: number;
 }
 
-/** The rules of one game, which stand in its folder. */
+/** The rules of one game, from the file `rules` in its folder. */
 export interface OrchardRules {
-  /** How many things the slots are for, if not three. */
+  /** How many `slots` the state has, if not three. */
   slots?: number;
-  /** Changes the copy of a state that it is given; a move that it refuses changes nothing. */
+  /** Makes a move by changing `state`, which is a copy. A refused move changes nothing. */
   step(state: OrchardState, move: Required<OrchardAction>): void;
-  /** The next useful move, out of every state; progress moves come without an amount. */
+  /** The next useful move. A gesture comes without an amount. */
   next(state: OrchardState): OrchardAction | undefined;
-  /** Whether a move earns a little show before play goes on, as the last one does in every game. */
+  /** Whether a move earns a little show before the game goes on. The last move of a round always does. */
   earns?(before: OrchardState, after: OrchardState): boolean;
 }
 

@@ -1,4 +1,4 @@
-// How a round in progress is stored: as its moves, which are played again to restore it.
+// A round in progress is stored as its moves, and restored by making them again.
 
 import { fieldsOf, isIndexBelow } from '../../../../core/savedRecord';
 import type { OrchardKind } from '../kinds';
@@ -21,8 +21,8 @@ export function toOrchardReplay(state: OrchardState): OrchardReplay {
 }
 
 /**
- * What is stored after moves in this window, see `Join`: they are made in the round of the other window too, unless that
- * one is ahead.
+ * Merges moves made in this window into what another window has saved since, see `Join`. If the windows are in different
+ * rounds, the later round is kept.
  */
 export function joinReplays(stored: unknown, before: unknown, now: unknown): unknown {
   const { kind, round, actions } = now as OrchardReplay;
@@ -34,7 +34,7 @@ export function joinReplays(stored: unknown, before: unknown, now: unknown): unk
   return toOrchardReplay(moves.reduce(applyOrchardAction, theirs));
 }
 
-/** Null for what is no valid record of this kind. */
+/** Null if the value is not a valid record of this game. */
 export function fromOrchardReplay(value: unknown, kind: OrchardKind): OrchardState | null {
   const { version, kind: storedKind, round, actions } = fieldsOf<OrchardReplay>(value);
   if (version !== 1 || storedKind !== kind || !isIndexBelow(round, ROUNDS)) return null;
@@ -48,7 +48,7 @@ export function fromOrchardReplay(value: unknown, kind: OrchardKind): OrchardSta
   return state;
 }
 
-/** A child may open and close one gate all day: whatever only led back to where it began is left out. */
+/** Leaves out moves that only led back to an earlier state: a child may open and close the same gate all day. */
 function shortHistory({ kind, round, history }: OrchardState): readonly OrchardAction[] {
   const key = (state: OrchardState) => likeness({ ...state, mistakes: 0 });
   const start = newOrchardState(kind, round);

@@ -1,10 +1,10 @@
-// One pure step from a state to the next, for every orchard game. A refused move returns the very state it was given; a
-// wrong one counts a mistake and changes nothing else. What a move does in a game is told by the rules in its folder.
+// Makes a move in any orchard game, by the rules in the game's folder. A refused move returns the very state that it was
+// given; a wrong one counts a mistake and changes nothing else.
 
 import type { OrchardKind } from '../kinds';
 import type { OrchardAction, OrchardRules, OrchardState } from './game';
 
-/** After the last round comes the first again. */
+/** How many rounds there are. After the last one the first comes again. */
 export const ROUNDS = 1000;
 const MOST_AMOUNT = 2;
 const USUAL_SLOTS = 3;
@@ -47,17 +47,17 @@ export function actionAmount({ amount }: OrchardAction): number {
     : 0;
 }
 
-/** Alike for two states that differ only in how they were reached. */
+/** A text that is equal for two states that differ only in how they were reached. */
 export function likeness(state: OrchardState): string {
   return JSON.stringify({ ...state, history: [] });
 }
 
-/** The next useful move, out of every state; progress moves come without an amount. */
+/** The next useful move. A gesture comes without an amount. */
 export function orchardHint(state: OrchardState): OrchardAction | undefined {
   return state.done ? { type: 'again' } : rulesOf(state.kind).next(state);
 }
 
-/** Whether a move has earned a little show before play goes on. */
+/** Whether a move has earned a little show before the game goes on. */
 export function earnsResult(before: OrchardState, after: OrchardState): boolean {
   if (after === before || after.round !== before.round) return false;
   return after.done || Boolean(rulesOf(before.kind).earns?.(before, after));

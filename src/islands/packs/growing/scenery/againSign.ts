@@ -8,7 +8,7 @@ const USUAL_PLACE = [0, 0.8, 3] as const;
 const GREEN = 0x609a81;
 const ARROW = { radius: 0.23, tube: 0.04, arc: 1.65 * Math.PI, turn: 0.4 };
 
-/** A round arrow on a post: another round. */
+/** The sign that starts another round: a round arrow on a post. */
 export function orchardAgainSign(kit: MeshKit, parent: Object3D, kind: OrchardKind): Group {
   const sign = kit.group(parent, ...(placeOf(kind).sign ?? USUAL_PLACE));
   kit.cylinder(sign, ORCHARD_PALETTE.wood, 0, -0.4, -0.04, 0.055, 0.065, 0.8);

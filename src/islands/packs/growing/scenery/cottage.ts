@@ -6,7 +6,7 @@ const CREAM = 0xfff3dc;
 const GLASS = 0x9cc4c4;
 const BEAM = 0x9c7450;
 
-/** The ambience lets smoke rise from the chimney, which it finds by name. */
+/** A cottage. Smoke rises from its chimney, which the ambience finds by name. */
 export function orchardCottage(kit: MeshKit, parent: Object3D): Group {
   const cottage = kit.group(parent);
   kit.box(cottage, 0xb9a58c, 0, 0.12, 0, 3.2, 0.24, 2.7, 0.06);

@@ -5,13 +5,13 @@ import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { withoutShadows } from '../../../../world/kit/shapes';
 
-/** Two tones of rows, by turns. */
+/** The two colours of a field's rows. */
 const WHEAT = [0xf0cf6b, 0xdcb653] as const;
 const LAVENDER = [0xa184d6, 0x7fae5c] as const;
 const BARLEY = [0xb9d766, 0x9cc152] as const;
 const BEANS = [0x76b255, 0xb08a5e] as const;
 const ROW = 0.62;
-/** The middle of each, its width and depth, and its tones. */
+/** x, z, width, depth and colours of each field. */
 const FIELDS = [
   [-13.5, -4.5, 9, 9, WHEAT],
   [13.5, -4, 9, 10, LAVENDER],
@@ -61,7 +61,7 @@ function roundTree(kit: MeshKit, land: Object3D, x: number, z: number, size: num
   }
 }
 
-/** Rolled hay. */
+/** A round bale of hay. */
 function bale(kit: MeshKit, root: Object3D, x: number, z: number, turn: number): void {
   const bale = kit.group(root, x, 0.55, z);
   bale.rotation.y = turn;

@@ -1,4 +1,4 @@
-// Flowers nearest to the child, along the lower edge of the picture: one looks over them into the village.
+// Troughs of flowers along the lower edge of the picture, so that the child looks over them into the village.
 
 import type { Object3D } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
@@ -6,7 +6,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
 
 const TROUGH = { length: 3.1, gap: 0.28, high: 0.42, deep: 0.62 };
-/** From the picture's lower edge back to the middle of a trough. */
+/** How far behind the picture's lower edge the middle of a trough is. */
 const BACK = 0.05;
 const CORNER = 5.6;
 const BOARDS = [0xb98a58, 0xc2955f];
@@ -14,7 +14,7 @@ const GREENS = [0x74b04f, 0x5f9f47, 0x8cc65f];
 const TULIPS = [0xf06a5c, 0xffc93f, 0xfff0d8, 0xf08fb4];
 const LAVENDER = 0xa48fd4;
 
-/** `edge` is where the picture begins. On wide screens they stand in its corners, and leave the middle to the play. */
+/** `edge` is the z of the picture's lower edge. On wide screens the troughs stand in the corners, clear of the game. */
 export function flowerTroughs(
   kit: MeshKit,
   parent: Object3D,
@@ -68,7 +68,7 @@ function lavender(kit: MeshKit, plant: Object3D): void {
   }
 }
 
-/** Low leaves, with berries that hang over the edge. */
+/** A strawberry plant: low leaves, and berries that hang over the trough's edge. */
 function strawberry(kit: MeshKit, plant: Object3D, place: number): void {
   for (let leaf = 0; leaf < 5; leaf++) {
     const angle = 1.26 * leaf + place;

@@ -1,4 +1,4 @@
-// The hills behind the village's own places; they rise out of the flat grass without a seam.
+// The hills behind the games that do not stand on the lane. They rise out of the flat grass without a seam.
 
 import { Color, Float32BufferAttribute, Mesh, type Object3D, PlaneGeometry, Raycaster, Vector3 } from 'three';
 import { ease } from '../../../../world/kit/easing';
@@ -27,7 +27,7 @@ export function hillHeight(x: number, z: number): number {
   return hillRise(z) * (2.8 + 1.7 * sin(0.055 * x + 0.025 * z) + 1.1 * sin(0.12 * x - 0.035 * z));
 }
 
-/** Puts a tree of a size there. */
+/** Plants a tree. */
 export type Plant = (x: number, y: number, z: number, size: number) => void;
 
 export function orchardHills(root: Object3D, plant: Plant): void {

@@ -24,18 +24,18 @@ import { nearestGround, playView } from './view';
 export { orchardAgainSign } from './againSign';
 export { orchardCameraView } from './view';
 
-/** Scenery is a little quieter than what can be touched. */
+/** The scenery's colours are a little duller than those of things that can be touched. */
 const QUIET = 0xf2f3ee;
-/** Trees farther off than this throw no shadow that could be seen. */
+/** Trees behind this z throw no shadows, since nobody would see them. */
 const UNSEEN_SHADOWS = -20;
-/** Clouds are lit from within, or the meadow would make them green. */
+/** The clouds' own glow. Without it, light from the meadow would make them green. */
 const CLOUD_GLOW = 0x70767c;
 
-/** How far to either side no daisies grow. */
+/** No daisies grow nearer than this to the lane's middle. */
 const LANE_WIDTH = 2.7;
 const AT_THE_LANES_END = { x: 8, turn: -0.12 };
 
-/** What the ambience looks for. */
+/** The objects that the ambience finds by name, which must not be merged with the rest. */
 const SOUGHT = [
   'orchard-branched-tree',
   'orchard-cottage-chimney',
@@ -50,7 +50,7 @@ const SOUGHT = [
   'orchard-sky-cloud',
 ];
 
-/** Its user data hold the life in it, for the visitors. */
+/** Builds the scenery. Its `userData.life` is for `orchardVisitors`. */
 export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = () => false): Group {
   const kit = createMeshKit({ batch: true });
   const root = stage.worldGroup();

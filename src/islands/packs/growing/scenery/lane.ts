@@ -44,7 +44,7 @@ export function orchardLane(kit: MeshKit, root: Group): void {
   for (const side of SIDES) fence(kit, root, side);
 }
 
-/** Small and round, in rows over the hills. */
+/** Small round trees in rows on the hills. */
 function farOrchards(kit: MeshKit, root: Group): void {
   const far = kit.group(root);
   const { count, trees, first, apart } = ROWS;

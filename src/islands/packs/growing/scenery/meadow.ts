@@ -7,14 +7,14 @@ import { seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes'
 import { sunlit } from './summer';
 
 const GRASS = 0xa9c48a;
-/** Lighter and darker grass, as it grows. */
+/** The colours of lighter and darker patches of grass. */
 const PATCHES = [0x9cbb7c, 0xb4ce93, 0xa2c180];
 const PATCH = { count: 26, nearest: 9, depth: 46, width: 44, least: 1.6, most: 4.2 };
 const DAISIES = { count: 34, reach: 4.6, nearest: 7.5, depth: 15 };
 const TUFTS = 18;
 const CLOUDS = 4;
 
-/** Daisies keep away from the middle, where the game stands. */
+/** No daisies grow nearer than `middle` to where the game stands. */
 export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void {
   const lawn = kit.group(root);
   kit.box(lawn, GRASS, 0, -0.25, -10, 160, 0.5, 160, 0.01);
@@ -23,7 +23,7 @@ export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void 
   for (let i = 0; i < PATCH.count; i++) {
     const size = between(PATCH.least, PATCH.most);
     const [x, z] = [between(-PATCH.width / 2, PATCH.width / 2), PATCH.nearest - PATCH.depth * draw()];
-    // Each tone has its own height, so that none flickers through another.
+    // Each colour has its own height, so that overlapping patches do not flicker.
     const height = 0.003 + 0.003 * (i % PATCHES.length);
     flatDisc(kit, lawn, PATCHES[i % PATCHES.length], x, height, z).scale.set(size, 0.55 * size, 1);
   }
@@ -37,7 +37,7 @@ export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void 
   for (let i = 0; i < CLOUDS; i++) cloud(kit, root, i);
 }
 
-/** Lies on the ground without a rim. */
+/** A flat disc on the ground, without a rim. */
 export function flatDisc(
   kit: MeshKit,
   parent: Object3D,
@@ -74,7 +74,7 @@ export function daisy(
   withoutShadows(flower);
 }
 
-/** The ambience sways them. */
+/** A tuft of grass, which the ambience sways. */
 function tuft(kit: MeshKit, root: Object3D, index: number): void {
   const side = index % 2 ? 1 : -1;
   const tuft = kit.group(root, side * (3.6 + 0.7 * (index % 3)), 0, 5 - 1.3 * Math.floor(index / 2));

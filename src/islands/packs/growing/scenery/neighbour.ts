@@ -30,14 +30,14 @@ const pointedEars: Ears = (kit, head, fur, side) => {
   kit.cone(ear, 0xfff0dc, 0, -0.04, 0.05, 0.11, 0.3).scale.z = 0.5;
 };
 
-/** The animals of the village: a bear, a rabbit and a fox. */
+/** The neighbours are animals: a bear, a rabbit and a fox. */
 const LOOKS = [
   { fur: 0xc9936a, ears: roundEars },
   { fur: 0xecd2b8, ears: tallEars },
   { fur: 0xe8935a, ears: pointedEars },
 ] as const;
 
-/** A friend from the village with a basket. The ambience turns the head and blinks the eyes. */
+/** A neighbour with a basket. The ambience turns the head and blinks the eyes. */
 export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat: number, look = 0): Group {
   const neighbour = kit.group(parent);
   neighbour.name = 'orchard-neighbour';
@@ -67,12 +67,12 @@ export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat: number, l
   }
   const head = kit.group(neighbour, 0, HEAD.height, 0);
   head.name = 'orchard-neighbour-head';
-  // Up to the child, who is taller.
+  // The neighbour looks up to the child.
   head.rotation.x = -HEAD.up;
   face(kit, head, fur);
   strawHat(kit, head, coat);
   for (const side of SIDES) ears(kit, head, fur, side);
-  // No awning or tree darkens a face.
+  // No awning or tree throws its shadow on the face.
   head.traverse(part => {
     part.receiveShadow = false;
   });
@@ -97,7 +97,7 @@ function face(kit: MeshKit, head: Object3D, fur: number): void {
   }
 }
 
-/** It throws no shadow: the face stays bright. */
+/** The straw hat throws no shadow, so that the face stays bright. */
 function strawHat(kit: MeshKit, head: Object3D, band: number): void {
   const hat = kit.group(head, 0, 0.8, -0.06);
   hat.rotation.x = -0.2;

@@ -1,4 +1,4 @@
-// What stands about in the village: benches, pots, crates and beds. The ambience lets snails creep along their edges.
+// Benches, pots, crates and beds for the village. Snails creep along their edges.
 
 import type { Group, Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
@@ -9,9 +9,9 @@ import { flowerPot, leafSprig, ORCHARD_PALETTE, orchardBasket, orchardFruit } fr
 
 const { wood, bark, soil } = ORCHARD_PALETTE;
 const BOARD = 0xc29a68;
-/** Where things stand on a bench and on the shelf below. */
+/** The heights of a bench's top and of the shelf below it. */
 export const BENCH = { top: 1.26, shelf: 0.3 };
-/** Boards lie with their outer face on the edge of their bed. */
+/** The boards around a bed. Their outer face is the bed's edge. */
 const BORDER = { thick: 0.12, high: 0.4 };
 const BED_SOIL = 0.22;
 const CRATE_HEIGHT = 0.45;

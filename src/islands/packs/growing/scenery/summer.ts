@@ -1,4 +1,4 @@
-// The clean light of a summer's day: a blue sky with white clouds, a warm sun, and grass as green as it gets.
+// The light of a summer's day: a blue sky, a warm sun and bright green grass.
 
 import { Color, CylinderGeometry, Fog, Mesh, type Object3D } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
@@ -8,14 +8,14 @@ import { vertexColorMaterial } from '../../../../world/kit/shapes';
 const HAZE = 0xc5e3df;
 const FOG = { from: 28, to: 90 };
 const EXPOSURE = 0.96;
-/** Heights of the sky over the land, far behind it, and their blues. */
+/** The sky is a cylinder around the land, with a blue for each height. */
 const SKY = {
   radius: 112,
   steps: [-6, 6, 16, 30, 60],
   blues: [0xd9f3f6, 0xc3ebf7, 0x8fd3f3, 0x5db9ee, 0x3f9fe2],
 };
 
-/** How the sun colours the ground. Near and far it keeps its colour. */
+/** The tint of each ground in the sun. It does not fade into the haze. */
 const GROUNDS = { grass: new Color(0.49, 0.75, 0.42), sand: new Color(1.16, 1.03, 0.88) };
 const grounds = new Map(
   Object.entries(GROUNDS).map(([name, tint]) => {
@@ -26,7 +26,7 @@ const grounds = new Map(
   }),
 );
 
-/** For what lies or grows on the ground, painted by its vertices. */
+/** Gives the land the material of sunlit ground, which takes its colours from the vertices. */
 export function sunlit<T extends Object3D>(land: T, ground: keyof typeof GROUNDS): T {
   land.traverse(part => {
     if (part instanceof Mesh) part.material = grounds.get(ground);
@@ -56,6 +56,6 @@ function hangSummerSky(scene: Object3D): void {
   for (let i = 0; i < position.count; i++) {
     position.setY(i, steps[Math.round((position.getY(i) + 0.5) * (steps.length - 1))]);
   }
-  // After the hills, whose far ends it hides.
+  // The sky is drawn after the hills, and hides their far ends.
   hangSky(scene, around, y => new Color(blues[steps.indexOf(y)])).renderOrder = 0;
 }

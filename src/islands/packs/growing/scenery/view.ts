@@ -1,4 +1,4 @@
-// From where an orchard game is seen, and how much of its place: as much as its play takes, and little more.
+// The camera of the orchard games. It shows as much as the game needs, and little more.
 
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import type { OrchardKind } from '../kinds';
@@ -6,13 +6,13 @@ import { placeOf } from '../place';
 
 const TALL = 0.9;
 const WIDE = 1.8;
-/** From here on the sides leave room to come nearer. */
+/** From this aspect ratio on there is room at the sides, so the camera can look closer. */
 const ROOMY = 1.2;
-/** How far off the camera stands on the widest screens, and on others, and how high it aims. */
+/** The camera's distance on the widest screens; its distance and aim on others. */
 const NEAR = 10.8;
 const USUAL = { distance: 14.2, aim: 2 };
 
-/** Where the camera stands for a shape of screen, which is its width over its height. */
+/** Where the camera stands. `aspect` is the screen's width divided by its height. */
 export function orchardCameraView(aspect: number, kind: OrchardKind): PerspectiveView {
   const { distance, aim } = placeOf(kind).camera ?? USUAL;
   return {
@@ -24,7 +24,7 @@ export function orchardCameraView(aspect: number, kind: OrchardKind): Perspectiv
   };
 }
 
-/** The camera stays where it stands, and looks at the play. */
+/** The same camera, but on most screens aimed at the game and zoomed in. */
 export function playView(aspect: number, kind: OrchardKind): PerspectiveView {
   const view = orchardCameraView(aspect, kind);
   if (aspect >= TALL && aspect < ROOMY) return view;
@@ -33,7 +33,7 @@ export function playView(aspect: number, kind: OrchardKind): PerspectiveView {
   return { ...view, target: [x, aim, z], fov };
 }
 
-/** How far back the ground is that the picture's lower edge shows. */
+/** The z of the ground at the picture's lower edge. */
 export function nearestGround({ position, target, fov = 50 }: PerspectiveView): number {
   const [, y, z] = position;
   const down = Math.atan2(y - target[1], z - target[2]) + (fov * Math.PI) / 360;

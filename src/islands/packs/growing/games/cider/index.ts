@@ -35,7 +35,7 @@ const { max, min, sin } = Math;
 
 const PRESS_Z = -1.5;
 const WHEEL = { y: 3.65, radius: 0.52, turns: 2 };
-/** A carried apple rises over the cage's rim. */
+/** An apple on its way into the press passes this point, over the cage's rim. */
 const OVER_THE_RIM = { y: 2.75, z: -0.35 };
 
 const APPLE = { scale: 0.8, pressed: 0.3, below: 0.29, height: 0.29 + 0.528 };
@@ -46,30 +46,30 @@ const IN_CAGE = [
   [0, 0.37],
 ] as const;
 
-/** The platen's middle, which has half its thickness below. */
+/** The heights of the platen's middle, and half its thickness. The platen is the plate that squashes the apples. */
 const PLATEN = { up: 3.15, down: PRESS_FLOOR + APPLE.height * APPLE.pressed + 0.08, half: 0.08 };
 const SCREW_TOP = 4.25;
-/** From this part of the platen's way on juice runs, in the end so far. */
+/** Juice runs from this part of the platen's way on, and how far in the end. */
 const SQUASHING = 0.55;
 const JUICE = 0.36;
 
 const TAP = { y: 1.7, z: 1.05, radius: 0.38, seconds: 2.5 };
 const SPOUT_HEIGHT = 1.5;
 const BOTTLES = { y: 0.33, z: -0.45, filled: -1.4, waiting: 0.8, apart: 0.65, floor: 0.045, neck: 0.22 };
-/** How high a measure of cider stands in a bottle. */
+/** How high one measure of cider stands in a bottle. */
 const COLUMN = 0.43;
-/** How much larger a mark becomes when the cider is there. */
+/** How much a bottle's mark grows once the cider has reached it. */
 const REACHED = 1.15;
-/** What a bottle holds above its mark. */
+/** How much more than its mark a bottle holds. */
 const SPARE = 0.3;
 
-/** How the press stands after a part of its way down. */
+/** The heights of the platen and the screw after a part (0 to 1) of the way down. */
 export function platenAt(part: number) {
   const platenY = PLATEN.up + (PLATEN.down - PLATEN.up) * clamp01(part);
   return { platenY, screwTop: SCREW_TOP, screwBottom: platenY };
 }
 
-/** An apple is round until the platen reaches it. */
+/** Where an apple lies in the cage, and how flat it is. It stays round until the platen touches it. */
 export function pressApplePose(apple: number, part = 0): { position: Vector3; scale: Vector3 } {
   const room = platenAt(part).platenY - PLATEN.half - PRESS_FLOOR;
   const height = min(APPLE.scale, room / APPLE.height);
@@ -170,8 +170,8 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
         via: [new Vector3(x, y, rim), new Vector3(x, y, z)],
       };
     },
-    preview({ id, gesture, object, means }, amount) {
-      if (id === 'press-wheel') turnPress(min(1, values[DONE.pressed] + amount));
+    preview({ gesture, object, means }, amount) {
+      if (means.type === 'press') turnPress(min(1, values[DONE.pressed] + amount));
       if (gesture !== 'scrub') return;
       const { mud, foam } = washed.get(means.i!)!;
       mud.scale.setScalar(max(0, 1 - values[means.i!] - amount));
@@ -183,7 +183,7 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
   };
 }
 
-/** Adds the tap and the bottles; returns how cider runs into the one under the spout. */
+/** Adds the tap and the bottles. Returns the preview that lets cider run into the bottle under the spout. */
 function pouring(
   { kit, root, prop, add }: OrchardWork,
   press: Object3D,
@@ -226,14 +226,14 @@ function pouring(
   stream.position.set(0, (SPOUT_HEIGHT + top) / 2, BOTTLES.z);
   stream.scale.y = SPOUT_HEIGHT - top;
   stream.visible = false;
-  return ({ id }, amount) => {
-    if (id !== 'tap' || step >= marks.length) return;
+  return ({ means }, amount) => {
+    if (means.type !== 'tap' || step >= marks.length) return;
     stream.visible = amount > 0;
     fills[step](values[DONE.bottles + step] + amount);
   };
 }
 
-/** The one that is being filled stands under the spout, the filled ones to its left. */
+/** The bottle to fill stands under the spout, the full ones to its left and the empty ones to its right. */
 function bottleX(n: number, step: number): number {
   if (n < step) return BOTTLES.filled + BOTTLES.apart * n;
   return n === step ? 0 : BOTTLES.waiting + BOTTLES.apart * (n - step - 1);

@@ -1,4 +1,4 @@
-// What stands in the cider house: the shed, the tub, the press, the bottles. The game moves them.
+// The models of the cider house: the shed, the tub, the press and the bottles.
 
 import { type Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
 import { ball, type Point, plank, rodBetween, tubeAlong, turned } from '../../../../../world/kit/drawn';
@@ -71,7 +71,7 @@ function awning(kit: MeshKit, shed: Object3D): void {
     const scallop = kit.cylinder(cloth, colour, x, edgeY, edgeZ, width / 2, width / 2, 0.06);
     scallop.rotation.x = PI / 2;
   }
-  // The press stands in the sun.
+  // The awning throws no shadow, so that the press stands in the sun.
   withoutShadows(cloth);
 }
 
@@ -98,7 +98,7 @@ function barrel(kit: MeshKit, parent: Object3D, x: number, z: number): void {
   ball(kit, cask, BRASS, [0, 0.38, 0.56], 0.06);
 }
 
-/** Of last year's cider. */
+/** A jar of last year's cider. */
 function jar(kit: MeshKit, parent: Object3D, x: number, y: number, z: number): void {
   kit.cylinder(parent, 0xc99c4a, x, y + 0.16, z, 0.12, 0.12, 0.32);
   kit.cylinder(parent, 0xeadfc4, x, y + 0.35, z, 0.1, 0.1, 0.07);
@@ -145,7 +145,7 @@ function scrubbingBrush(kit: MeshKit, tub: Object3D): void {
   kit.box(brush, 0x6f9fb0, 0, 0.09, 0, 0.38, 0.07, 0.16, 0.03);
 }
 
-/** Four splashes of earth on the front. */
+/** Four splashes of earth on an apple's front. */
 export function appleMud(kit: MeshKit, parent: Object3D): Group {
   const mud = kit.group(parent);
   for (const [x, y, z, size] of [
@@ -214,7 +214,7 @@ export function pressCage(kit: MeshKit, parent: Object3D): Group {
   return cage;
 }
 
-/** Runs down the cage's foot; one long, to be stretched. */
+/** Juice that runs down the cage's foot. It is 1 long, and the game stretches it. */
 export function pressJuice(kit: MeshKit, parent: Object3D): Group {
   const juice = kit.group(parent, 0, PRESS_FLOOR, 0);
   for (let i = -4; i <= 4; i++) {
@@ -233,7 +233,7 @@ export function pressPlaten(kit: MeshKit, parent: Object3D): Group {
   return platen;
 }
 
-/** It is stretched, so its thread is of plain rings. */
+/** The press's screw. Its thread is plain rings, since the game stretches it. */
 export function pressScrew(kit: MeshKit, parent: Object3D): Group {
   const screw = kit.group(parent);
   kit.cylinder(screw, 0xa9b5b1, 0, 0, 0, 0.07, 0.07, SCREW_LENGTH);
@@ -277,7 +277,7 @@ export function bottleShelf(kit: MeshKit, parent: Object3D): Group {
   return shelf;
 }
 
-/** Of clear glass. */
+/** A bottle of clear glass. */
 export function ciderBottle(kit: MeshKit, parent: Object3D, height: number, neck: number): Group {
   const bottle = kit.group(parent);
   const glass = turned(kit, bottle, 0xe3f3ee, [
@@ -303,7 +303,7 @@ export function ciderBottle(kit: MeshKit, parent: Object3D, height: number, neck
   return withoutShadows(bottle);
 }
 
-/** One high, to be stretched. */
+/** The cider in a bottle. It is 1 high, and the game stretches it. */
 export function ciderColumn(kit: MeshKit, parent: Object3D): Group {
   const column = kit.group(parent);
   kit.cylinder(column, CIDER_COLOUR, 0, 0, 0, 0.225, 0.225, 1);

@@ -25,7 +25,7 @@ export const place: OrchardPlace = {
     ],
     visitors: ['rabbit', 'snail'],
   },
-  /** On tall screens the shed fills the picture: the rabbit comes from beside it, before the tub. */
+  /** The shed fills a tall screen, so the rabbit comes in from the side, in front of the tub. */
   spots: () => ({
     rabbit: [-0.65, 0.5].map(x => ({
       at: point(x, 0, 3.2),

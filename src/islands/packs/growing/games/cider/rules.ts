@@ -6,7 +6,7 @@ import { enter, type OrchardRules, reachGoal } from '../../rules/game';
 
 export const CIDER = { wash: 0, load: 1, press: 2, pour: 3 } as const;
 
-/** Which of the state's values keep how far the press and the first bottle are; the apples have their own numbers. */
+/** Indexes into the state's `values`: how far the press is, and how full the first bottle is. 0 to 2 are the apples. */
 export const DONE = { pressed: 3, bottles: 4 } as const;
 
 const BOTTLE_MARKS = [

@@ -12,7 +12,7 @@ import type { OrchardState } from '../../rules';
 import { harvestBaskets } from './rules';
 
 const TREE = { scale: 1.15, z: -1.4 };
-/** The last two are unripe. */
+/** x and y of each fruit on the tree. The last two are unripe. */
 export const HARVEST_FRUIT_SPOTS = [
   [-1.65, 2.65],
   [-0.55, 3.45],
@@ -22,7 +22,7 @@ export const HARVEST_FRUIT_SPOTS = [
   [2.05, 3.65],
 ] as const;
 const FRUIT_Z = -0.75;
-/** It hangs from its stalk; loose, it swings so far, in radians. */
+/** How long a fruit's stalk is, and how far it swings once it is loose, in radians. */
 const STALK = 0.48;
 const SWING = { angle: 0.42, pace: 2.6 };
 const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, gap: 0.7 };
@@ -92,7 +92,7 @@ export default function harvestWork(stage: ActivityStage, state: OrchardState): 
   };
 }
 
-/** Where a fruit lies in its basket, the left place first. */
+/** Where a fruit lies in its basket. Place 0 is on the left. */
 const seat = (kind: number, place: number) =>
   new Vector3((place - 0.5) * BASKET.gap, BASKET.floor + FRUIT_HEIGHT[kind], 0);
 
@@ -106,7 +106,7 @@ function twig(kit: MeshKit, twigs: Object3D, x: number, y: number): void {
   rodBetween(kit, twigs, ORCHARD_PALETTE.bark, [x, y + STALK, FRUIT_Z], knot, 0.035);
 }
 
-/** Leans on the tree from the left. */
+/** A ladder that leans against the tree from the left. */
 function ladder(kit: MeshKit, parent: Object3D): Object3D {
   const group = kit.group(parent, -2.75, 0, -1.3);
   group.rotation.set(-0.16, 0, -0.3, 'YXZ');

@@ -4,7 +4,7 @@ import { isIndexBelow } from '../../../../../core/savedRecord';
 import { clamp01 } from '../../../../../world/kit/easing';
 import { mistake, type OrchardRules, reachGoal } from '../../rules/game';
 
-/** 0 is a red apple's basket, 1 a pear's; 2 is no basket: the fruit is not ripe. */
+/** 0 is the basket for apples, 1 the one for pears. 2 means that the fruit is not ripe. */
 const BASKETS = [
   [0, 1, 0, 1, 2, 2],
   [1, 0, 1, 0, 2, 2],

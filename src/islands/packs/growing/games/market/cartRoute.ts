@@ -1,5 +1,5 @@
-// The market cart's way from the road's start to the stall. Pure, in the world. A heading turns its front from +x
-// round the vertical axis; the distance is what its wheels roll.
+// The market cart's way from the road's start to the stall, in world units. A heading of 0 points along +x; the distance
+// is how far the wheels have rolled.
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../../../../world/kit/easing';
@@ -10,12 +10,12 @@ import { marketTurns } from './rules';
 const START = [0, 0, 2] as const;
 const BEND = 1.3;
 const STALL = [0, 0, -1.2] as const;
-/** After a wrong turn it comes round to where it was. */
+/** After a wrong turn the cart drives a circle of this radius, back to where it was. */
 const LOOP = 0.65;
-/** It turns on the spot before it drives off. */
+/** The part of a drive in which the cart turns on the spot, before it sets off. */
 const TURNED = 0.2;
 
-/** 0 where it starts, 1 at the bend that the first turn chooses, 2 beside the stall. */
+/** Where a stop is: 0 at the road's start, 1 at the bend on the side of the first turn, 2 beside the stall. */
 export function cartPoint(round: number, stop: number): Vector3 {
   if (stop === 1) return new Vector3(marketTurns(round)[0] === 1 ? BEND : -BEND, 0, 0);
   return new Vector3(...(stop === 0 ? START : STALL));
@@ -27,7 +27,7 @@ export interface CartPlace {
   distance: number;
 }
 
-/** `step` is the stop where the drive ends. */
+/** Where the cart is after a part of a drive (0 to 1). `step` is the stop where the drive ends. */
 export function marketCartRoute(round: number, step: number, progress: number, wrongTurn = false): CartPlace {
   const stop = cartPoint(round, step);
   const last = headingAt(round, step);
@@ -48,7 +48,7 @@ export function marketCartRoute(round: number, step: number, progress: number, w
   };
 }
 
-/** How far it has rolled in this round, loops and all. */
+/** How far the cart has rolled in this round, with the circles after wrong turns. */
 export function cartDistance({ round, history }: OrchardState): number {
   let stop = 0;
   let distance = 0;

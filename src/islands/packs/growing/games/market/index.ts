@@ -27,9 +27,9 @@ import {
 const FRUIT_SIZE = 0.75;
 const BASKET_FLOOR = 0.12;
 const NO_FRUIT = -1;
-/** How opaque a fruit is that is still wanted at its place. */
+/** How opaque the picture of a fruit is where one is still to be loaded. */
 const THOUGHT = 0.45;
-/** The same fruit on the cart's front. */
+/** The small picture of that fruit on the cart's front. */
 const PICTURE = { size: 0.35, height: 0.96, z: 0.64 };
 const SUPPLY = { x: 2.1, z: 0.6, width: 1.1 };
 const SIGNS = { x: 2.8, z: -2.4 };
@@ -37,7 +37,7 @@ const STALL = { z: -4, counter: new Vector3(0, 1.2, 0.6), basket: 1.8, gap: 0.52
 const SELLER = { y: 0.5, z: -0.95, size: 1.2, joy: 0.16 };
 const STEERING = { z: 3.5, x: 0.7, y: 0.9, fruit: 1.9, size: 0.65 };
 const BRAKE = [0, 0.7, 3] as const;
-/** Sold fruit leaps to the stall, one after the other. */
+/** The sold fruits leap from the cart to the stall, one after the other. */
 const LEAP = { late: 0.15, lasts: 0.45, high: 1.3 };
 const DRIVE_MS = 1800;
 
@@ -139,14 +139,14 @@ const placeX = (place: number) => (place - 1) * CART.gap;
 
 const fruitHeight = (kind: number, floor: number) => floor + FRUIT_SIZE * FRUIT_HEIGHT[kind];
 
-/** Lays a fruit, or what stands for it, on a floor of its parent. */
+/** Puts a fruit, or the place for one, on a floor at this height in its parent. */
 function lay<T extends Object3D>(fruit: T, kind: number, floor: number): T {
   fruit.position.y = fruitHeight(kind, floor);
   fruit.scale.setScalar(FRUIT_SIZE);
   return fruit;
 }
 
-/** Lays the fruit in the stall's basket; returns what shows it on its way there from the cart, from 0 to 1. */
+/** Lays the fruits in the stall's basket. Returns a function that shows them on their way there, from 0 to 1. */
 function sell({ prop }: OrchardWork, kinds: readonly number[], cart: Object3D, basket: Object3D) {
   const leaps = kinds.map((kind, place) => {
     const fruit = lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR);
@@ -162,7 +162,7 @@ function sell({ prop }: OrchardWork, kinds: readonly number[], cart: Object3D, b
     });
 }
 
-/** A fruit that is only thought of. */
+/** Makes a fruit translucent: one is wanted here. */
 function fade(stage: ActivityStage, fruit: Object3D): void {
   const thought = paintedMaterial(stage).clone();
   Object.assign(thought, { transparent: true, opacity: THOUGHT });

@@ -21,7 +21,7 @@ export const place: OrchardPlace = {
     planters: [],
     visitors: ['rabbit', 'hummingbird'],
   },
-  /** The stall hides much of what sits behind it: the rabbit also comes from beside the square, before the cart. */
+  /** The stall hides much of what is behind it, so the rabbit also comes in from the side, in front of the cart. */
   spots: root => ({
     rabbit: (
       [

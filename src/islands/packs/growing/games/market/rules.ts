@@ -18,7 +18,7 @@ const PLACES = 3;
 /** The fruit wanted at each place of the cart. */
 export const marketFruit = (round: number): readonly number[] => CART_LOADS[round % 2];
 
-/** The way at each fork: 0 left, towards the apple's sign, 1 right, towards the pear's. */
+/** The right turn at each fork: 0 is left, towards the sign with the apple, 1 right, towards the one with the pear. */
 export const marketTurns = (round: number): readonly number[] => TURNS[round % 2];
 
 export const rules: OrchardRules = {
@@ -49,6 +49,6 @@ export const rules: OrchardRules = {
     return { type: 'drop', i: marketFruit(round)[target], target };
   },
 
-  /** The cart drives off the wrong way, too. */
+  /** Every turn earns a show, even a wrong one, since the cart drives off all the same. */
   earns: before => before.phase === MARKET.steer,
 };

@@ -1,4 +1,4 @@
-// What stands in the market square: the cart, the fruit baskets, the road with its signs, the stall and the brake.
+// The models of the market square: the cart, the fruit baskets, the road with its signs, the stall and the brake.
 
 import type { Object3D } from 'three';
 import { ball, plank, rodBetween } from '../../../../../world/kit/drawn';
@@ -8,19 +8,19 @@ import { ORCHARD_PALETTE, orchardBasket, orchardCart, orchardFruit } from '../..
 import { orchardNeighbour } from '../../scenery/neighbour';
 
 const { wood, cream, apple, pear } = ORCHARD_PALETTE;
-/** The left way is the apples', the right one the pears'. */
-const WAY_COLOURS = [apple, pear];
+/** The colours of the left turn, marked with an apple, and the right one, marked with a pear. */
+const TURN_COLOURS = [apple, pear];
 const PAINT = 0x6fb3aa;
 const RED = 0xc47c65;
 const CLOTH = 0xdcebe2;
 const AWNING = { colours: [0xf2d7a3, 0xb8c98c], strips: 6, width: 0.62, front: 3.6, back: 4.1 };
 
-/** Where fruit lies in a cart of this width; and the wheels' size. */
+/** The cart's width, where the fruits lie in it, and the radius of its wheels. */
 export const CART = { width: 2.7, gap: 0.81, floor: 0.89, wheel: 0.4 };
 
 export function marketCart(kit: MeshKit, parent: Object3D): Object3D {
   const { root } = orchardCart(kit, parent, CART.width);
-  // A light cloth, on which apples and pears stand out.
+  // A light cloth, so that apples and pears stand out.
   kit.box(root, CLOTH, 0, CART.floor, 0, CART.width - 0.14, 0.02, 1.07, 0.01);
   kit.box(root, CLOTH, 0, 0.98, -0.52, CART.width - 0.14, 0.2, 0.03, 0.01);
   for (const side of SIDES) {
@@ -30,10 +30,10 @@ export function marketCart(kit: MeshKit, parent: Object3D): Object3D {
   return root;
 }
 
-/** How a basket leans to the child, and how high its middle stands then. */
+/** How far a basket leans towards the child, and how much its middle is lifted then. */
 const LEAN = { angle: 0.36, lift: 0.16 };
 
-/** Leans to the child, so that one sees what is in it. Its fruit never runs out. */
+/** A basket with two fruits that never run out. A `fruit` below 0 leaves it empty. */
 export function fruitBasket(kit: MeshKit, parent: Object3D, width: number, fruit: number): Object3D {
   const basket = orchardBasket(kit, parent, width);
   const places = fruit < 0 ? [] : [-0.3, 0.3];
@@ -53,10 +53,10 @@ export function lean(basket: Object3D): Object3D {
   return basket;
 }
 
-/** Points to the left for -1, to the right for 1. */
+/** An arrow to the left (-1) or to the right (1). */
 export function arrowSign(kit: MeshKit, parent: Object3D, direction = -1): Object3D {
   const sign = kit.group(parent);
-  kit.box(sign, WAY_COLOURS[direction < 0 ? 0 : 1], 0, 0, -0.02, 0.9, 0.75, 0.1, 0.08);
+  kit.box(sign, TURN_COLOURS[direction < 0 ? 0 : 1], 0, 0, -0.02, 0.9, 0.75, 0.1, 0.08);
   kit.box(sign, wood, 0, 0, 0, 0.8, 0.65, 0.16, 0.06);
   kit.box(sign, cream, -0.12 * direction, 0, 0.09, 0.32, 0.13, 0.06, 0.03);
   const head = kit.cone(sign, cream, 0.17 * direction, 0, 0.09, 0.2, 0.27);
@@ -65,7 +65,7 @@ export function arrowSign(kit: MeshKit, parent: Object3D, direction = -1): Objec
   return sign;
 }
 
-/** At the roadside: the way to the apples or to the pears. */
+/** A sign at the roadside, with the apple for left or the pear for right. */
 export function roadsideSign(_: MeshKit, parent: Object3D, direction: number): Object3D {
   const kit = createMeshKit({ far: true });
   const sign = kit.group(parent);
@@ -85,7 +85,7 @@ export function roadsideSign(_: MeshKit, parent: Object3D, direction: number): O
   return sign;
 }
 
-/** Two tracks that part, and meet again before the stall. */
+/** Two tracks that part, and meet again in front of the stall. */
 export function roadStones(kit: MeshKit, parent: Object3D): Object3D {
   const road = kit.group(parent);
   for (const side of SIDES) {
@@ -99,7 +99,7 @@ export function roadStones(kit: MeshKit, parent: Object3D): Object3D {
   return road;
 }
 
-/** The board over the two arrows; the fruit of the way to take hangs on it. */
+/** The post with the two arrows, and the board over them that shows the fruit of the right turn. */
 export function steeringPost(kit: MeshKit, parent: Object3D): Object3D {
   const post = kit.group(parent);
   for (const side of SIDES) kit.cylinder(post, wood, 0.7 * side, 0.3, -0.06, 0.06, 0.07, 0.6);
@@ -114,7 +114,7 @@ export function steeringPost(kit: MeshKit, parent: Object3D): Object3D {
   return post;
 }
 
-/** A lever; its origin is at the height of the hand. */
+/** The brake's lever. Its origin is where a hand would hold it. */
 export function brakeLever(kit: MeshKit, parent: Object3D): Object3D {
   const brake = kit.group(parent);
   kit.box(brake, wood, 0, -0.6, 0, 0.9, 0.2, 0.6, 0.06);
@@ -125,12 +125,12 @@ export function brakeLever(kit: MeshKit, parent: Object3D): Object3D {
   return brake;
 }
 
-/** Stands behind the counter. */
+/** The neighbour who sells behind the counter. */
 export function marketSeller(_: MeshKit, parent: Object3D): Object3D {
   return orchardNeighbour(createMeshKit({ far: true }), parent, 0xd98f79);
 }
 
-/** Its counter is where the sold fruit goes. The sign shows the fruit of the day. */
+/** The stall, with the fruit of the day on its sign. */
 export function marketStall(_: MeshKit, parent: Object3D, fruit: number): Object3D {
   const kit = createMeshKit({ far: true });
   const stall = kit.group(parent);

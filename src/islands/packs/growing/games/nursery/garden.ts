@@ -45,7 +45,7 @@ export function nurseryPlace(kit: MeshKit, parent: Object3D): Group {
   const neighbour = orchardNeighbour(kit, place, 0x8ca577);
   neighbour.position.set(-2.4, 0, -5.3);
   neighbour.rotation.y = 0.25;
-  // Behind the bench that stands along the wall.
+  // A bench along the greenhouse's wall, with three pots on it.
   const bench = placeBench(kit, place, 3.6, -8.3, 1.5);
   for (let i = 0; i < 3; i++) supportedPot(kit, bench, 0.46 * (i - 1), BENCH.top, 0, i);
   return place;
@@ -64,7 +64,7 @@ function yard(kit: MeshKit, parent: Object3D): void {
   sunlit(place, 'sand');
 }
 
-/** Rows of what the nursery grows, away to the hills. */
+/** Rows of the nursery's flowers, as far as the hills. */
 function flowerField(kit: MeshKit, place: Object3D, side: number): void {
   const field = kit.group(place, FIELD.x * side, 0, FIELD.z);
   FIELD.rows.forEach((colour, row) => {

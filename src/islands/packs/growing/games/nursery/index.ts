@@ -28,30 +28,30 @@ import { wateringCan } from './wateringCan';
 const POT = { scale: 1.5, z: -0.4 };
 const TAG = { at: [-0.6, 1.4, 0.5], size: 1.15 } as const;
 const DISHES = { gap: 1.25, z: 2.2, seed: 0.29 };
-/** A seed lies large before the child, and is small in the pot. */
+/** The seed's scale in the pot, and how much larger it is in its dish, close to the child. */
 const SEED = { planted: new Vector3(0.16, 0.11, 0.1), large: 1.7 };
 const HOLE = {
   top: new Vector3(0, POT.scale * (POT_SOIL.height + POT_SOIL.thick / 2), POT.z),
   bottom: new Vector3(0, 1.67, POT.z),
-  /** A seed drops in from here. */
+  /** From here a seed drops into the hole. */
   over: new Vector3(0, 2.15, POT.z),
-  /** Covered so far, it hides the seed. */
+  /** The seed is hidden once this part of the hole is covered. */
   hides: 0.6,
 };
 const HEAP = { at: new Vector3(-1.7, 0.22, 0.4), least: 0.5 };
 const CLODS = { count: 4, size: 0.075, flights: 3, leap: 1.1 };
-/** Of the hold that waters; the first part only lifts the can. */
+/** How long the can must be held, and the part of a hold that only lifts it. */
 const WATERING = { seconds: 2.4, lifting: 0.125 };
 const STAKE = new Vector3(-0.45, 0, -0.5);
 const TIES = { waiting: 2.4, tied: [2.2, 2.9] };
-/** Each with its size, on the sapling. */
+/** The blossoms on the sapling: x, y, z and size. */
 const BLOSSOMS = [
   [0.02, 1.72, 0.1, 0.62],
   [0.36, 1.36, 0.16, 0.5],
   [-0.2, 1.2, 0.16, 0.5],
   [0.27, 0.92, 0.18, 0.42],
 ] as const;
-/** How small the sapling comes out of the soil. */
+/** The sapling's scale when it comes out of the soil. */
 const SPROUT = 0.4;
 const SPECK = 0.001;
 
@@ -166,7 +166,7 @@ export default function nurseryWork(
   };
 }
 
-/** A disc of soil in the pot; returns what sets how much of it there is. */
+/** Adds a disc of soil to the pot. Returns a function that sets its size, from 0 to 1. */
 function disc(kit: MeshKit, pot: Object3D, colour: number, radius: number, above = 0) {
   const { height, thick } = POT_SOIL;
   const soil = kit.cylinder(pot, colour, 0, height + above, 0, radius, radius, thick);
@@ -175,7 +175,7 @@ function disc(kit: MeshKit, pot: Object3D, colour: number, radius: number, above
   };
 }
 
-/** Clods fly one after the other while the hand rubs. */
+/** Lets clods of soil fly one after the other while the finger rubs. */
 function toss(clods: readonly Object3D[], amount: number, from: Vector3, to: Vector3): void {
   clods.forEach((clod, i) => {
     const part = (CLODS.flights * amount + i / clods.length) % 1;
@@ -185,7 +185,7 @@ function toss(clods: readonly Object3D[], amount: number, from: Vector3, to: Vec
   });
 }
 
-/** Binds the sapling to its stake; it thanks with the blossoms that are returned. */
+/** Ties the sapling to its stake. Returns the blossoms that it thanks for it with. */
 function tieUp({ root, kit, prop }: OrchardWork, plant: Object3D): Object3D[] {
   for (const y of TIES.tied) {
     const stem = (STEM_TOP[0] * (y - POT.scale)) / STEM_TOP[1];

@@ -23,7 +23,7 @@ export const place: OrchardPlace = {
   },
   spots: root => ({
     snail: [
-      // Along the front edge of a bench's top; it hides just below and in front of it.
+      // The snail creeps along the front edge of a bench, and hides just below it.
       ...propsOf(root, 'orchard-place-bench', 'orchard-nursery-place').map(bench => {
         const edge = bench.localToWorld(point(0, 1.26, 0.45));
         const hide = bench.localToWorld(point(0, 0.96, 0.53)).sub(edge);

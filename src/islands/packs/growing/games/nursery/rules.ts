@@ -6,7 +6,7 @@ import { enter, mistake, type OrchardRules } from '../../rules/game';
 
 export const NURSERY = { dig: 0, plant: 1, cover: 2, water: 3, tie: 4, grown: 5 } as const;
 
-/** Which of the state's values keep how far each work is. */
+/** Indexes into the state's `values`: how far the digging, the covering and the watering are. */
 export const POT = { dug: 0, covered: 1, watered: 2 } as const;
 
 const SEEDS = 3;

@@ -1,5 +1,5 @@
-// What stands in the nursery's yard: the big pot, seeds in their dishes, the heap of soil with its trowel, the
-// sapling and its stake.
+// The models of the nursery's yard: the big pot, the seeds in their dishes, the heap of soil, the trowel, the sapling and
+// its stake.
 
 import type { Object3D } from 'three';
 import { ball, type Point, rodBetween, turned } from '../../../../../world/kit/drawn';
@@ -11,19 +11,18 @@ const { wood, bark, cream, soil } = ORCHARD_PALETTE;
 const DEEP_SOIL = 0x4a3429;
 const CLOD = 0x7d5a42;
 const SEED = 0x9e784c;
-/** Of the big pot: its belly, and its lighter rim. */
+/** The colours of the big pot. */
 const GLAZE = { belly: 0x4fb0aa, rim: 0x86cfc3 };
 const TWINE = 0xd8bf86;
 const RIBBON = 0xd96f58;
 
-/** Of the pot's soil, in the pot's own measures. */
+/** The soil in the pot, in the pot's own space. */
 export const POT_SOIL = { height: 1.14, thick: 0.035, hole: 0.27, floor: 1.02 };
 
-/** Full of soil but for a hole in the middle. */
+/** The big pot, full of soil but for a hole in the middle. */
 export function nurseryPot(kit: MeshKit, parent: Object3D): Object3D {
-  const pot = flowerPot(kit, parent);
+  const pot = flowerPot(kit, parent, false);
   pot.name = 'orchard-nursery-pot';
-  pot.children[1].removeFromParent();
   const { height, thick, floor } = POT_SOIL;
   const top = height + thick / 2;
   kit.cylinder(pot, DEEP_SOIL, 0, floor, 0, 0.28, 0.28, 0.02).name = 'orchard-seed-floor';
@@ -66,10 +65,10 @@ export function nurseryPot(kit: MeshKit, parent: Object3D): Object3D {
   return pot;
 }
 
-/** So far before its foot hangs the leaf tag's card, clear of the pot's rim. */
+/** How far the tag's card hangs in front of its foot, to clear the pot's rim. */
 const TAG_FRONT = 0.27;
 
-/** Shows the seed that the pot waits for. */
+/** A tag on a post that shows which seed the pot waits for. */
 export function leafTag(kit: MeshKit, parent: Object3D, leaves: number): Object3D {
   const tag = kit.group(parent);
   rodBetween(kit, tag, wood, [0, -1.22, 0.1], [0, 0.3, TAG_FRONT], 0.045).name = 'orchard-nursery-tag-post';
@@ -77,7 +76,7 @@ export function leafTag(kit: MeshKit, parent: Object3D, leaves: number): Object3
   return tag;
 }
 
-/** A paper with the leaves that a seed grows, in a dark frame. */
+/** A card in a dark frame with as many leaves as the seed will grow. */
 function leafCard(kit: MeshKit, parent: Object3D, leaves: number): void {
   kit.box(parent, wood, 0, 0, 0.05, 0.86, 0.8, 0.06, 0.06);
   kit.box(parent, cream, 0, 0, 0.08, 0.76, 0.7, 0.05, 0.05);
@@ -86,7 +85,7 @@ function leafCard(kit: MeshKit, parent: Object3D, leaves: number): void {
   sprig.scale.setScalar(1.1);
 }
 
-/** An open dish before the packet that its seed came in. */
+/** An open dish, in front of the packet that its seed came in. */
 export function seedDish(kit: MeshKit, parent: Object3D, leaves: number): Object3D {
   const dish = kit.group(parent);
   turned(kit, dish, 0x8fb9b4, [
@@ -105,7 +104,7 @@ export function seedDish(kit: MeshKit, parent: Object3D, leaves: number): Object
   return dish;
 }
 
-/** As long, high and deep as a ball of radius 1; it takes its size from whoever places it. */
+/** A seed of radius 1, which the game scales. */
 export function seed(kit: MeshKit, parent: Object3D): Object3D {
   const group = kit.group(parent);
   ball(kit, group, SEED, [0, 0, 0], 1);
@@ -113,7 +112,7 @@ export function seed(kit: MeshKit, parent: Object3D): Object3D {
   return group;
 }
 
-/** Lies on the ground under its origin. */
+/** The heap of soil, which lies on the ground at its origin. */
 export function soilHeap(kit: MeshKit, parent: Object3D): Object3D {
   const heap = kit.group(parent);
   ball(kit, heap, soil, [0, 0, 0], 0.66, 0.42, 0.52);
@@ -133,7 +132,7 @@ export function soilHeap(kit: MeshKit, parent: Object3D): Object3D {
   return heap;
 }
 
-/** Its tip is at the origin, its handle leans to the right. */
+/** A trowel with its tip at the origin. Its handle leans to the right. */
 export function trowel(kit: MeshKit, parent: Object3D): Object3D {
   const group = kit.group(parent);
   ball(kit, group, 0xb9cdd2, [0.03, 0.14, 0], 0.11, 0.26, 0.04);
@@ -143,7 +142,7 @@ export function trowel(kit: MeshKit, parent: Object3D): Object3D {
   return group;
 }
 
-/** Of the tree it will be, in the pot's measures; its foot is at the origin. */
+/** The top of the sapling's stem, in the pot's own space. The stem's foot is at the origin. */
 export const STEM_TOP: Point = [0.15, 1.5, 0];
 
 export function sapling(kit: MeshKit, parent: Object3D, leaves: number): Object3D {
@@ -186,7 +185,7 @@ export function twineRing(kit: MeshKit, parent: Object3D): Object3D {
   return ring;
 }
 
-/** Round stake and stem, with a bow to the child. */
+/** Twine around the stake and the stem, with a bow in front. */
 export function tie(kit: MeshKit, parent: Object3D): Object3D {
   const group = kit.group(parent);
   const loop = kit.torus(group, TWINE, 0, 0, 0, 0.32, 0.04);

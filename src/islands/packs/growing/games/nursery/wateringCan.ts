@@ -17,23 +17,23 @@ const REST = new Vector3(1.9, -0.15, 1);
 const OVER_POT = new Vector3(1.15, 1.85, -0.4);
 const LIFT = 2;
 const TILT = 0.5;
-/** The middle of its body; and from there the end of its spout. */
+/** The height of the can's middle, and the end of its spout as seen from there. */
 const BODY = 0.55;
 const SPOUT: Point = [-0.9, 0.55, 0];
-/** The bar grows upwards from its foot; an empty one still shows as a line. */
+/** The bar that shows how much water was given. It grows upwards from `foot`; an empty one is a thin line. */
 const GAUGE = { foot: -0.27, height: 0.54, z: 0.45, empty: 0.01 };
 
 interface WateringCan {
-  /** What a finger holds. */
+  /** The part that a finger holds. */
   body: Object3D;
-  /** From 0 on the ground to 1 over the pot. */
+  /** Moves the can: 0 is on the ground, 1 over the pot. */
   lift(part: number): void;
   /** Shows how much water the plant has had. */
   gauge(level: number): void;
   pour(on: boolean): void;
 }
 
-/** It waters the place that it is told. */
+/** Adds the can, which waters the soil at this place. */
 export function wateringCan({ kit, root, prop }: OrchardWork, soil: Vector3): WateringCan {
   const can = kit.group(root);
   can.name = 'orchard-watering-can';
@@ -69,7 +69,7 @@ export function wateringCan({ kit, root, prop }: OrchardWork, soil: Vector3): Wa
   };
 }
 
-/** First it goes straight up, then over to the pot, and tips. */
+/** The can first goes straight up, then over to the pot, where it tips. */
 export function canPose(part: number): { position: Vector3; tilt: number } {
   const up = clamp01(2 * part);
   const over = clamp01(2 * part - 1);
@@ -115,7 +115,7 @@ function canBody(kit: MeshKit, parent: Object3D): Object3D {
   return body;
 }
 
-/** Between its two marks it is enough. */
+/** The board behind the bar. The plant has had enough once the bar is between the two marks. */
 function gaugeBoard(kit: MeshKit, parent: Object3D): Object3D {
   const board = kit.group(parent);
   kit.box(board, wood, 0, 0, -0.01, 0.36, 0.73, 0.05, 0.05);
@@ -124,7 +124,7 @@ function gaugeBoard(kit: MeshKit, parent: Object3D): Object3D {
   return board;
 }
 
-/** Falls round its origin from a point above it. */
+/** Water that falls on the origin from a point beside and above it. */
 function shower(kit: MeshKit, parent: Object3D, x: number, y: number): Object3D {
   const flow = kit.group(parent);
   const stream = (dx: number, dz: number, colour: number, radius: number) => {

@@ -1,4 +1,4 @@
-// The bee's wings.
+// Lets the bee's wings buzz.
 
 import type { Object3D } from 'three';
 import type { IdleMotion } from '../../../../../activities/ambient/idleMotions';
@@ -6,7 +6,7 @@ import { objectsNamed } from '../../../../../world/kit/objectsNamed';
 
 const BEE_SEARCH_SECONDS = 0.5;
 
-/** The game makes a new bee whenever it redraws, so its wings are looked for again and again. */
+/** The game builds a new bee after every move, so the wings are looked up again and again. */
 export function buzzing(root: Object3D): IdleMotion {
   let wings: Object3D[] = [];
   let countdown = 0;

@@ -21,7 +21,7 @@ import type { OrchardState } from '../../rules';
 import { BEE, pollenPairs } from './rules';
 
 const TREE = { scale: 1.05, z: -1.5 };
-/** The last two are closed buds. */
+/** x and y of each flower on the tree. The last two are closed buds. */
 export const POLLINATE_FLOWER_SPOTS = [
   [-1.8, 2.4],
   [-0.6, 3.6],
@@ -33,14 +33,15 @@ export const POLLINATE_FLOWER_SPOTS = [
 const FLOWER_Z = -0.7;
 const BUD = 0x9dac7a;
 const HIVE = { x: -1.55, z: 1.6 };
-/** Where the bee sits on the hive, on a flower, and before its first flight. */
+/** Where the bee sits: on the hive, on a flower (as seen from the flower), and before its first flight. */
 const HIVE_TOP = new Vector3(HIVE.x, 2.154, HIVE.z);
 const PERCH = new Vector3(0, 0.5, 0.32);
 const START = new Vector3(-0.4, 1.4, 2);
 const BEE_SIZE = 0.8;
 
-/** Parts of the bee's way home: it turns, flies, and turns upright again; meanwhile the flowers become fruit. */
+/** When in the show (0 to 1) the bee has turned towards its hive, and when it is there. */
 const HOMEWARD = { turned: 0.15, there: 0.85 };
+/** When in the show the fruits begin to grow, and when they are ripe. */
 const RIPENING = { from: 0.3, to: 0.55 };
 const SEED_SIZE = 0.001;
 
@@ -132,7 +133,7 @@ function hive(kit: MeshKit, parent: Object3D): Object3D {
   return group;
 }
 
-/** The hummingbird sips at them. */
+/** Flowers on the ground, for the hummingbird to sip at. */
 function littleFlowers(kit: MeshKit, parent: Object3D, done: boolean): Object3D {
   const bed = kit.group(parent);
   for (const x of done ? [-1.1, 1.1] : [-1.1, 0, 1.1]) {

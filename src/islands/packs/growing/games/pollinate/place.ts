@@ -13,7 +13,7 @@ export const place: OrchardPlace = {
     [2.35, 45],
   ],
   neighbour: { wide: [3.2, 0.7, 1.35], tall: [1.85, 1.1, 0.92], coat: 0x8f78cf, look: 2 },
-  // In the bee garden only the tree's flowers count.
+  // Berries, since no other flowers should distract from those on the tree.
   berries: true,
   entry: { ...LANE_PLANTS, bushes: FAR_BUSHES, visitors: ['hummingbird', 'snail'] },
   spots: () => ({

@@ -9,7 +9,7 @@ const POLLEN = [
 ] as const;
 const FLOWERS = 4;
 
-/** Which of the state's values keep the bee's flower, and whether it has one. */
+/** Indexes into the state's `values`: the flower that the bee is at, and whether it has flown at all. */
 export const BEE = { at: 6, hasFlown: 7 } as const;
 
 /** The colour of each open flower. */

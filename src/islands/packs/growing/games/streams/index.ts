@@ -16,7 +16,7 @@ const { PI, cos, floor, min, sin } = Math;
 const { wood, bark, cream, leaf, water, soil } = ORCHARD_PALETTE;
 
 const CHANNELS = [-2.1, 0, 2.1] as const;
-/** From the reservoir back to the trees. */
+/** The z of the points along a channel, from the reservoir to the trees. */
 const COURSE = [1.9, 0.8, -0.6, -2.05] as const;
 const TREE = { z: -2.6, behind: -0.15, scale: 0.55 };
 const BED = { radius: 0.9, height: 0.12, patch: 0.65 };
@@ -27,7 +27,7 @@ const GATE = { z: -0.25, knob: 0.8, radius: 0.33 };
 const BOARD = { z: -0.5, shut: 0.3, lift: 0.35 };
 const BASIN = { back: 1.8, front: 3.02, half: 2.82, wall: 0.3, water: 0.13 };
 const PUMP = { z: 4.2, height: 0.95, radius: 0.55, seconds: 1.8 };
-/** How much sooner the water is at the tree than the pump has done its work. */
+/** How much faster the water reaches the tree than the pumping is done. */
 const FLOW = 1.7;
 const TWO_TURNS = 2 * TAU;
 
@@ -105,15 +105,15 @@ export default function streamsWork(
     ...work,
     idle: time => thought?.scale.setScalar(1 + 0.06 * sin(3 * time)),
     settle,
-    preview({ id }, amount) {
-      if (id !== 'pump') return;
+    preview({ means }, amount) {
+      if (means.type !== 'pump') return;
       wheel.rotation.z = amount * TWO_TURNS;
       spill.visible = amount > 0;
       streams.forEach((stream, i) => {
         stream.visible = amount > 0 ? slots[i] === 1 : values[i] > 0;
         fillTo(stream, amount > 0 ? min(1, FLOW * amount) : 1);
       });
-      // It has had enough: the child may let go.
+      // The thought of water vanishes once the tree has had enough, and the child can let go.
       if (thought) thought.visible = slots[thirsty] !== 1 || values[thirsty] + amount < 1;
     },
     perform(part) {
@@ -128,7 +128,7 @@ export default function streamsWork(
   };
 }
 
-/** Shows a stream from the reservoir up to a part of its way. */
+/** Shows only the first part of a stream, seen from the reservoir. */
 function fillTo({ geometry }: Mesh, part: number): void {
   geometry.setDrawRange(0, 3 * floor((part * geometry.index!.count) / 3));
 }
@@ -188,7 +188,7 @@ function youngTree(kit: MeshKit, parent: Object3D, watered: boolean): Object3D {
   return place;
 }
 
-/** What a tree thanks for its water with. */
+/** The flowers with which a tree thanks for its water. */
 function bedFlowers(kit: MeshKit, parent: Object3D, kind: number): Object3D {
   const flowers = kit.group(parent, 0, BED.height, 0);
   for (let i = 0; i < 6; i++) {
@@ -199,7 +199,7 @@ function bedFlowers(kit: MeshKit, parent: Object3D, kind: number): Object3D {
   return flowers;
 }
 
-/** The tree thinks of water. */
+/** A thought bubble with a drop of water, over the thirsty tree. */
 function thirst(kit: MeshKit, parent: Object3D): Object3D {
   const thought = kit.group(parent, 0, BED.height + DROP.height, DROP.z);
   thought.rotation.x = -0.3;
@@ -216,7 +216,7 @@ function thirst(kit: MeshKit, parent: Object3D): Object3D {
   return withoutShadows(thought);
 }
 
-/** Guides the board, and bears the wheel that lifts it. */
+/** The frame that guides a gate's board, and carries the wheel that lifts it. */
 function gateFrame(kit: MeshKit, parent: Object3D): Object3D {
   const frame = kit.group(parent);
   const back = BOARD.z - GATE.z;
@@ -235,7 +235,7 @@ function gateBoard(kit: MeshKit, parent: Object3D): Object3D {
   return withoutShadows(board);
 }
 
-/** Its back wall is open where the channels begin. */
+/** The reservoir's walls. The back one is open where the channels begin. */
 function basin(kit: MeshKit, parent: Object3D): Object3D {
   const walls = kit.group(parent);
   const { back, front, half, wall } = BASIN;
@@ -289,7 +289,7 @@ function pumpStand(kit: MeshKit, parent: Object3D): Object3D {
   return stand;
 }
 
-/** Runs from the pump into the reservoir. */
+/** Water that runs from the pump into the reservoir. */
 function pumpedWater(kit: MeshKit, parent: Object3D): Object3D {
   const spill = kit.group(parent);
   const way: Point[] = [

@@ -9,7 +9,7 @@ const WOOD = 0xa57547;
 const PIPE = 0x7f9a9c;
 const TERRACE = { width: 12, depth: 2.5, z: -5.6, apart: 3.6, rise: 0.18, ground: 0.1, lip: 0.21 };
 const TOWER = { x: -1.4, z: -7.35, legs: 2.8 };
-/** From the barrel to the water of the reservoir. */
+/** The pipe from the water tower's barrel down to the reservoir. */
 const FEED: readonly Point[] = [
   [-1.97, 3.1, -7.35],
   [-3.3, 3.1, -7.35],
@@ -44,7 +44,7 @@ function terrace(kit: MeshKit, place: Object3D, r: number): void {
   for (const side of SIDES) {
     const tree = orchardTree(kit, field, 0.72 + 0.1 * r, true);
     tree.position.set(4.5 * side, ground, 0);
-    // Behind the first terrace no shadow could be seen.
+    // Shadows behind the first terrace could not be seen.
     if (r > 0) withoutShadows(tree);
     for (let f = 0; f < 4; f++) {
       const x = side * (1 + 0.65 * f);

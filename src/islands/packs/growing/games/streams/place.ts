@@ -32,6 +32,6 @@ export const place: OrchardPlace = {
     ]),
   }),
   water: { x: [-2.5, 2.5], z: [2.05, 2.75], height: 0.166 },
-  /** The pump needs its room. */
+  /** The ducks keep clear of the pump. */
   fowl: { kind: 'duck', wide: [-2.3, 4, 0.8, 0.35], tall: [0, 5.15, 1.15, 0.1] },
 };
