@@ -55,7 +55,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   catchCup(kit, root);
   if (state) {
     homeShelf(kit, root, state.step);
-    perchedBird(kit, root, [-1.78, WATCHER_Y, 0.25], 1.15, 0.75).name = 'marble-watcher';
+    perchedBird(kit, root, [-1.7, WATCHER_Y, 0.25], 1, 0.75).name = 'marble-watcher';
   }
   const ball = namedGroup(kit, root, 'rolling-marble');
   kit.sphere(ball, brass, 0, 0, 0, RADIUS);
@@ -68,8 +68,8 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
 
 /** Keeps the marble on a ramp that slopes against it. */
 function endStop(kit: MeshKit, ramp: Object3D, colour: number, side: number): void {
-  kit.box(ramp, colour, 1.32 * side, 0, 0, 0.26, 0.15, 0.6, 0.04);
-  kit.box(ramp, linen, 1.43 * side, 0.1, 0, 0.05, 0.24, 0.69, 0.02);
+  kit.box(ramp, colour, 1.28 * side, 0, 0, 0.2, 0.15, 0.6, 0.04);
+  kit.box(ramp, linen, 1.37 * side, 0.06, 0, 0.04, 0.14, 0.69, 0.02);
 }
 
 function catchCup(kit: MeshKit, root: Object3D): void {
