@@ -21,7 +21,7 @@ import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
 import { MakerRings, poof } from './cues';
 import { MakerSpin, Pull } from './gestures';
-import { cueTargets, isCreation, makerHelpMove, nextPlace } from './help';
+import { cueTargets, makerHelpMove, nextPlace } from './help';
 import type { MakerKind } from './kinds';
 import { MakerLife } from './life';
 import {
@@ -224,7 +224,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { state, work } = this;
     const { type, i } = input.means;
     const isNext = !state.done && isRightMove(state, input.means);
-    if (isCreation(input) && (state.done || state.phase > 0) && !isNext) return this.playCreation();
+    if (input.creation && (state.done || state.phase > 0) && !isNext) return this.playCreation();
     const wanted = type === 'place' ? state.selected : type === 'undo' ? i : undefined;
     const piece = wanted !== undefined && work.inputs.find(isPiece(wanted));
     if (piece) this.brought(piece, input);

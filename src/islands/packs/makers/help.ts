@@ -11,7 +11,6 @@ import {
 } from './rules';
 import type { MakerInput } from './workbench';
 
-export const isCreation = ({ name }: MakerInput) => name.endsWith('-creation');
 const isPlace = ({ means }: MakerInput) => means.type === 'place';
 
 const means = (action: MakerAction) => (input: MakerInput) => sameAction(input.means, action);
@@ -22,7 +21,7 @@ function toolFor(inputs: readonly MakerInput[], pick: number | undefined): Maker
 
 function controlFor(inputs: readonly MakerInput[], action: MakerAction): MakerInput | undefined {
   const fitting = inputs.filter(means(action));
-  return fitting.find(input => !isCreation(input)) ?? fitting[0];
+  return fitting.find(({ creation }) => !creation) ?? fitting[0];
 }
 
 /** The next right move: a tool and its place, or a control alone. */

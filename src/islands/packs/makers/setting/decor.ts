@@ -37,8 +37,7 @@ export interface MakerDecor {
   showpieces?: readonly [left: Showpiece, right: Showpiece];
 
   // In the toy yard
-  /** Its colours. */
-  playhouse?: { walls?: number; paint: number };
+  playhousePaint?: number;
   /** What the game leaves lying about. */
   extras?(kit: MeshKit, parent: Object3D): void;
 }

@@ -13,7 +13,7 @@ import { playhouse } from './playhouse';
 const { floor } = Math;
 
 const PLAYHOUSE = {
-  wall: [3.4, 4, 3],
+  wall: [3.4, 4, 3.04],
   roof: { radius: 2.8, height: 1.5, middle: 4.7, depth: 0.9 },
   window: [1.08, 1.72],
 } as const;
@@ -44,7 +44,7 @@ function shed(kit: MeshKit, world: Object3D, x: number): void {
   const group = kit.group(world, x, GROUND_Y, -10);
   group.name = 'maker-shed';
   const wall = x < 0 ? 0xf7d06f : 0x8ccdc6;
-  kit.box(group, wall, 0, 2, 0, 3.4, 4, 3, 0.15);
+  kit.box(group, wall, 0, 2, 0, 3.45, 4, 3.04, 0.05);
   kit.cone(group, 0xe97c6c, 0, 4.7, 0, 2.8, 1.5).scale.z = 0.9;
   kit.box(group, 0x718f8c, 0, 1.1, 1.5, 1, 2.2, 0.12, 0.06);
   kit.sphere(group, 0xe7c67d, 0.34, 1.1, 1.58, 0.07);
@@ -52,7 +52,7 @@ function shed(kit: MeshKit, world: Object3D, x: number): void {
     kit.box(group, 0xf1e3c3, 1.08 * side, 2.2, 1.5, 0.66, 0.7, 0.08, 0.04);
     kit.box(group, 0xa9d0d6, 1.08 * side, 2.2, 1.54, 0.5, 0.54, 0.04, 0.02);
   }
-  playhouse(kit, group, { ...PLAYHOUSE, paint: wall });
+  playhouse(kit, group, PLAYHOUSE);
 }
 
 function shelf(kit: MeshKit, world: Object3D, x: number): void {

@@ -1,5 +1,5 @@
-// How a plain shed becomes a playhouse: painted boards, a roof striped like a tent with a flag on top, and flowers under
-// its windows.
+// Decorates a plain shed as a playhouse: battens on its front wall, a roof striped like a tent with a flag on top, and
+// flower boxes under its windows.
 
 import { ConeGeometry, type Object3D, SphereGeometry } from 'three';
 import { ball, plank, rodBetween } from '../../../../world/kit/drawn';
@@ -15,20 +15,18 @@ export interface House {
   roof: { radius: number; height: number; middle: number; depth: number };
   /** The sills of its two windows: how far from its middle, and how high. */
   window: readonly [x: number, y: number];
-  paint: number;
 }
 
-const BOARD = 0.36;
+const BATTENS_APART = 0.36;
 const STRIPES = 14;
 const ROOF = [0xe97c6c, 0xfff0d2];
 const TRIM = 0xfff4dc;
 
-export function playhouse(kit: MeshKit, house: Object3D, { wall, roof, window, paint }: House): void {
+export function playhouse(kit: MeshKit, house: Object3D, { wall, roof, window }: House): void {
   const [width, height, depth] = wall;
-  plank(kit, house, paint, [0, height / 2, 0], [width + 0.05, height - 0.04, depth + 0.04]);
-  const front = depth / 2 + 0.025;
-  for (let k = 0; k <= round(width / BOARD); k++)
-    kit.box(house, TRIM, k * BOARD - width / 2, height / 2, front, 0.035, height - 0.1, 0.02);
+  const front = depth / 2 + 0.005;
+  for (let k = 0; k <= round(width / BATTENS_APART); k++)
+    kit.box(house, TRIM, k * BATTENS_APART - width / 2, height / 2, front, 0.035, height - 0.1, 0.02);
   stripedRoof(kit, house, roof);
   const [x, y] = window;
   for (const side of SIDES) {

@@ -165,6 +165,11 @@ export class WorkBench {
     return this.addInput(`target-${index}`, part, { type: 'place', i: index }, options);
   }
 
+  /** The work itself, which can be tapped, too. */
+  addCreation(work: Object3D, radius: number, words: MakerWord): MakerInput {
+    return this.addInput('creation', work, { type: 'act' }, { creation: true, radius, words });
+  }
+
   /** The loose pieces, each in a tray. */
   addToolRack(pieceKind: string, count: number, options: RackOptions = {}): void {
     const { kit, state, layout } = this;

@@ -57,8 +57,7 @@ function setUpHero(bench: WorkBench, { board }: WorkPlan): MakerMotion {
   } else {
     const { root: hero, movers } = makerWorkpiece(kit, place, state.kind, state);
     Object.assign(bench, { hero, movers });
-    if (state.done)
-      bench.addInput('creation', hero, { type: 'act' }, { radius: CREATION_RADIUS, words: 'replay' });
+    if (state.done) bench.addCreation(hero, CREATION_RADIUS, 'replay');
   }
   placeBottomAt(bench.hero, layout.supportY);
   return motion;

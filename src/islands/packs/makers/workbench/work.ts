@@ -20,6 +20,8 @@ export interface MakerInput extends Thing<MakerAction> {
   words?: MakerWord;
   gesture?: CaptionIcon;
   feel?: ControlFeel;
+  /** The work itself: once something has been made, a tap shows it off again. */
+  creation?: true;
   /** A loose piece that already sits on the work. */
   installed?: boolean;
   /** A pale picture of what is missing: a piece that fits flies right into it, and counts when it is there. */
@@ -64,7 +66,7 @@ export interface MakerWork extends MakerMotion {
 
 /** How one kind of work is set out on the bench. */
 export interface WorkPlan {
-  /** For works that lay out a board of their own on the hero, with its "creation" input; the others show their workpiece. */
+  /** For works that lay out a board of their own on the hero, and call `addCreation` for it; the others show their workpiece. */
   board?(bench: WorkBench): MakerMotion;
   /** On wide screens the workpiece stands this far forward on its bench, where it is larger. */
   forward?: number;

@@ -19,5 +19,5 @@ export const decor: MakerDecor = {
       }
     }
   },
-  playhouse: { paint: 0xf2a9b4 },
+  playhousePaint: 0xf2a9b4,
 };

@@ -95,7 +95,7 @@ export const work: WorkPlan = {
     hero.userData.courier = courier;
     bench.signs.push(courier.figure);
     const words = state.done ? 'replay' : (['go', 'replay', 'wave'] as const)[state.phase];
-    bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words });
+    bench.addCreation(courier.figure, 0.7, words);
     const steps = state.phase === 1 ? 1 : undefined;
     return {
       perform: part => (state.done ? courier.wave(part) : courier.deliver(part, steps)),

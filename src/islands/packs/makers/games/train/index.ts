@@ -168,8 +168,7 @@ export const work: WorkPlan = {
     bench.signs.push(...vehicles);
     trainGarden(kit, hero);
     if (done) for (const hold of holds) perchedBird(kit, hold, PASSENGER, 0.45, PI / 2);
-    const words = phase === 2 && !done ? 'go' : 'replay';
-    bench.addInput('creation', vehicles[0], { type: 'act' }, { radius: 0.7, words });
+    bench.addCreation(vehicles[0], 0.7, phase === 2 && !done ? 'go' : 'replay');
     return { perform, idle };
   },
   phases: [turnTrack, load, bench => bench.addActionControl('play', { words: 'go' })],
