@@ -2,6 +2,7 @@
 
 import type { HelpGesture } from '../../src/core/gameHelp';
 import { gatherHelpTargets, nextMove } from '../../src/shell/helpMoves';
+import { HOLD_MS, rubbing, turning } from '../helpGestures';
 import type { OpenGame, Point } from './openGame';
 
 /** A move as the help shows it. */
@@ -17,9 +18,7 @@ export interface Move {
   says?: string;
 }
 
-const TURN_RADIUS = 34;
-const RUB = { width: 26, times: 20 };
-const HOLD_MS = 2600;
+const RUBS = 20;
 const GLANCE_MS = 100;
 /** How long the next move may take to come, such as after a long show. */
 const PATIENCE_MS = 30_000;
@@ -49,24 +48,13 @@ export function awaitMove(game: OpenGame): Move {
 
 /** Makes the move. `press` and `drop` are where the finger presses and lets go, if not at the middles. */
 export function perform(game: OpenGame, move: Move, press = move.start, drop = move.end): void {
-  if (move.gesture === 'turn') game.drag([press, ...circle(move.start)], 1);
-  else if (move.gesture === 'scrub') game.drag([press, ...(drop ? [drop] : []), ...rub(drop ?? press)], 2);
+  if (move.gesture === 'turn') game.drag([press, ...turning(move.start)], 1);
+  else if (move.gesture === 'scrub')
+    game.drag([press, ...(drop ? [drop] : []), ...rubbing(drop ?? press, RUBS)], 2);
   else if (move.gesture === 'hold') {
     game.press(1, press);
     game.run(HOLD_MS);
     game.lift(1);
   } else if (drop) game.drag([press, drop]);
   else game.tap(press);
-}
-
-function circle({ x, y }: Point): Point[] {
-  return Array.from({ length: 19 }, (_, index) => {
-    const angle = (index / 8) * 2 * Math.PI - Math.PI / 2;
-    return { x: x + TURN_RADIUS * Math.cos(angle), y: y + TURN_RADIUS * Math.sin(angle) };
-  });
-}
-
-function rub({ x, y }: Point): Point[] {
-  const { width, times } = RUB;
-  return Array.from({ length: times }, (_, index) => ({ x: x + (index % 2 ? width : -width), y }));
 }

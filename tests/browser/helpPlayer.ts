@@ -4,6 +4,7 @@
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import type { HelpGesture } from '../../src/core/gameHelp';
 import { seededRandom } from '../../src/world/kit/shapes';
+import { HOLD_MS, rubbing, turning } from '../helpGestures';
 import type { Point } from './hand';
 import { type App, type AppOptions, openApp } from './harness';
 
@@ -15,13 +16,13 @@ interface Move {
 
 /** A whole game may take this long. */
 const MOST_MS = 150_000;
+/** The most that a frame may draw. */
 const MOST_CALLS = 200;
 const MOST_TRIANGLES = 250_000;
+/** How far a clumsy child misses, and slides in a tap, in pixels. */
 const MISS = 12;
 const SLIDE = 8;
-const TURN_RADIUS = 34;
-const RUB = 26;
-const HOLD_MS = 2600;
+const RUBS = 5;
 const PAUSE_MS = 50;
 
 /** Opens the game as on a tablet without the map, on the grid of games. */
@@ -156,8 +157,10 @@ function lookAtGame(app: App, id: string, until?: (state: never) => boolean): Pr
 
 async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | undefined, clumsy: boolean) {
   const { hand } = app;
-  if (gesture === 'turn') return hand.drag([from, ...circle(from)], { steps: 1 });
-  if (gesture === 'scrub') return hand.drag([from, ...(to ? [to] : []), ...rub(to ?? from)], { steps: 2 });
+  if (gesture === 'turn') return hand.drag([from, ...turning(from)], { steps: 1 });
+  if (gesture === 'scrub') {
+    return hand.drag([from, ...(to ? [to] : []), ...rubbing(to ?? from, RUBS)], { steps: 2 });
+  }
   if (gesture === 'hold') {
     await hand.down(from);
     await app.page.waitForTimeout(HOLD_MS);
@@ -185,15 +188,4 @@ async function emptySpot(app: App): Promise<Point> {
     y: box.y + (box.height * (Math.floor(index / 8) + 0.5)) / 6,
   }));
   return spots.reduce((best, spot) => (distance(spot) > distance(best) ? spot : best));
-}
-
-function circle({ x, y }: Point): Point[] {
-  return Array.from({ length: 19 }, (_, index) => {
-    const angle = (index / 8) * 2 * Math.PI - Math.PI / 2;
-    return { x: x + TURN_RADIUS * Math.cos(angle), y: y + TURN_RADIUS * Math.sin(angle) };
-  });
-}
-
-function rub({ x, y }: Point): Point[] {
-  return Array.from({ length: 5 }, (_, index) => ({ x: x + (index % 2 ? RUB : -RUB), y }));
 }
