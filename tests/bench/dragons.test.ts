@@ -74,6 +74,7 @@ it('sails the ferry across at one tap, and shows undo only while it can take som
   child.carry('cargo-0', 'dock');
   child.carry('cargo-1', 'dock');
   expect(child.state).toMatchObject({ done: true });
+  expect(child.state, 'what undo remembers stays inside').not.toHaveProperty('before');
   expect(props.node('undo')).toBeUndefined();
 });
 

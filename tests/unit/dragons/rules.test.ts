@@ -81,6 +81,19 @@ it('leads out of a boat that lists', () => {
   expect(next(uneven)).toEqual(['undo']);
 });
 
+it('undo takes back the last right move and all mistakes since, but leaves a finished round alone', () => {
+  const { undo } = dragonRules('egg');
+  const first = play(newDragonState('egg'), 'stone-1 > socket-0', 'stone-0 > socket-0');
+  const second = play(first, 'stone-1 > socket-1', 'egg', 'egg');
+  expect(second.mistakes).toBe(3);
+  expect(undo(second)).toBe(first);
+  const start = undo(first);
+  expect(start).toMatchObject({ used: [], mistakes: 1 });
+  expect(undo(start)).toBe(start);
+  const finished = play(newDragonState('egg'), ...ROUNDS.egg(0));
+  expect(undo(finished)).toBe(finished);
+});
+
 describe('a move that does not help counts one mistake and changes nothing else', () => {
   const marked = play(newDragonState('egg', 1), 'stone-1 > socket-0');
   const warm = play(newDragonState('egg'), ...ROUNDS.egg(0).slice(0, 4));
