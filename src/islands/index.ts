@@ -1,5 +1,5 @@
-// The registry of everything beyond the eight core activities. A pack is found by its folder alone; the order
-// of the folders' names is the order of the islands on the sea.
+// The registry of all islands, and of all activities but the eight core ones. A pack is found by its folder alone. The
+// touch tour visits the islands in the order of the folders' names.
 
 import type { ActivityEntry, IslandPack, PackIsland } from './types';
 import { UNDERWATER_ACTIVITIES } from './underwater';
@@ -9,7 +9,7 @@ export { UNDERWATER_ACTIVITIES };
 
 const PACK_MODULES = import.meta.glob<IslandPack>('./packs/*/index.ts', { eager: true });
 
-/** The islands of all packs, by the packs' paths, whatever order they came in. */
+/** The islands of all packs, sorted by the packs' paths. */
 export function collectIslands(packs: Readonly<Record<string, IslandPack>>): PackIsland[] {
   return Object.keys(packs)
     .sort()

@@ -6,9 +6,9 @@ import { TAU } from '../world/kit/shapes';
 import type { IslandMapContext } from '../world/types';
 import type { ActivityEntry } from './types';
 
-/** Half as wide and as deep as the round on which the stations stand. */
+/** The stations stand on an oval that reaches so far to each side. */
 const ROUND = { x: 3.4, z: 3.1 };
-/** So many have room at their full size. */
+/** So many stations have room at their full size; more are made smaller. */
 const ROOMY = 6;
 const ROOF_COLOURS = [0xe8776a, 0xf2b84b, 0x6fb7a8, 0x6d9fd6, 0xb48ad0, 0xe88fb0];
 const CREAM = 0xfff3d9;

@@ -1,4 +1,4 @@
-// The records through which an island and its activities are known to the rest of the game.
+// What an island and its activities tell the rest of the game.
 
 import type Phaser from 'phaser';
 import type { ActivityId } from '../core/activityIds';
@@ -18,7 +18,7 @@ export interface ActivityEntry {
 export interface PackIsland {
   id: `isle-${string}`;
   name: TextMap;
-  /** Hovers above the sea. */
+  /** Whether the island hovers above the sea. */
   floating?: true;
   activities: readonly ActivityEntry[];
   buildMap(context: IslandMapContext): void;

@@ -1,5 +1,5 @@
-// Makes the map with its labels and arrows for the shell. It fails where no 3D renderer can be had; the shell
-// then shows its grid of activities.
+// Makes the map, its labels and its arrows for the shell. Throws on a device without 3D; the shell then shows a grid of
+// activities instead.
 
 import { IslandArrows } from './labels/IslandArrows';
 import { MapLabels } from './labels/MapLabels';

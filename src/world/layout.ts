@@ -1,18 +1,19 @@
-// Where every place of the sea lies, and how the touch tour lines the places up in one row.
+// Where every place of the sea lies, how the touch tour lines these places up in one row, and where the stations of the
+// underwater kingdom stand.
 
 import type { Vector3Like } from 'three';
 import { PACK_ISLANDS } from '../islands';
 import type { PackIsland } from '../islands/types';
 
-/** The camera always stands at its target plus this and looks at the target. */
+/** The camera's position, measured from the point that it looks at. */
 export const CAMERA_OFFSET = { x: 22, y: 28, z: 35 };
 /** The camera's distance from its target, measured on the ground. */
 const GROUND_OFFSET = Math.hypot(CAMERA_OFFSET.x, CAMERA_OFFSET.z);
 
-/** How much ground, away from the viewer, shows as high as one unit: the slanted view shortens it. */
+/** How many units of ground, going away from the viewer, show as one unit of height: the slanted view shortens them. */
 export const SLANT = Math.hypot(GROUND_OFFSET, CAMERA_OFFSET.y) / CAMERA_OFFSET.y;
 
-/** A step on the ground, to the right of the screen and away from the viewer. */
+/** A step on the ground that goes so far to the right of the screen, and so far away from the viewer. */
 export function groundStep(right: number, away: number): Vector3Like {
   return {
     x: (CAMERA_OFFSET.z * right - CAMERA_OFFSET.x * away) / GROUND_OFFSET,
@@ -21,7 +22,7 @@ export function groundStep(right: number, away: number): Vector3Like {
   };
 }
 
-/** The point of another height that shows at the same place of the screen. */
+/** The point at another height that shows at the same place of the screen. */
 export function atHeight({ x, y, z }: Vector3Like, height: number): Vector3Like {
   const nearer = (height - y) / CAMERA_OFFSET.y;
   return { x: x + CAMERA_OFFSET.x * nearer, y: height, z: z + CAMERA_OFFSET.z * nearer };
@@ -51,7 +52,7 @@ interface PlacedIsland extends Vector3Like {
   island: PackIsland;
 }
 
-/** An island without a row of its own fills a grid in the east. */
+/** An island that is missing in the table above gets a place in a grid in the east. */
 export function placeIsland(island: PackIsland, index: number): PlacedIsland {
   const [x, y, z] = ISLAND_POSITIONS.get(island.id) ?? [
     82 + (index % 3) * 21,
@@ -63,7 +64,7 @@ export function placeIsland(island: PackIsland, index: number): PlacedIsland {
 
 export const placedIslands: readonly PlacedIsland[] = PACK_ISLANDS.map(placeIsland);
 
-/** A place that the sea view visits; labelHeight is an absolute height. */
+/** A place that the touch tour stops at. `labelHeight` is a height in the world, not above the place. */
 export interface MapStop extends Vector3Like {
   id: string;
   labelHeight: number;
@@ -84,17 +85,17 @@ export interface Size {
 }
 
 interface TourLayout {
-  /** World height that the sea view shows. */
+  /** How much of the world the picture shows from top to bottom. */
   viewHeight: number;
-  /** World distance between neighbouring stops along the screen. */
+  /** How far apart neighbouring stops stand across the screen, in world units. */
   spacing: number;
-  /** How far the stops alternate up and down the screen. */
+  /** How far up or down the screen a stop stands at most, in world units. */
   stagger: number;
-  /** Layout pixels between two neighbouring stops. */
+  /** How many pixels a finger swipes from one stop to the next. */
   swipePixels: number;
 }
 
-/** How far up (+) or down (-) the screen a stop stands, in staggers. */
+/** How far up (+) or down (-) the screen each stop stands, in parts of the layout's `stagger`. */
 const TOUR_STAGGER = [0, -0.9, 0.75, -0.3, 0.95, -0.75, 0.25, -1, 0.65, -0.5];
 const LEAST_SPACING = 13.5;
 
@@ -115,18 +116,21 @@ export function tourLayout(width: number, height: number): TourLayout {
 
 export const clampStop = (index: number) => Math.min(LAST_STOP, Math.max(0, index));
 
-/** The stop, moved into the touch tour's row. */
+/** A stop as it stands in the touch tour's row. */
 export function tourStop(index: number, width: number, height: number): MapStop {
   const place = clampStop(index);
   const stop = MAP_STOPS[place];
   const { spacing, stagger } = tourLayout(width, height);
   const up = TOUR_STAGGER[place % TOUR_STAGGER.length] * stagger;
   const onSea = groundStep(place * spacing, SLANT * up);
-  // A floating island shows no higher than one on the sea.
+  // On the screen a floating island stands no higher than one on the sea.
   return { ...stop, ...atHeight(onSea, stop.y) };
 }
 
-/** The point of a fractional progress along the tour, or between the places themselves without a size. */
+/**
+ * A point along the tour: at 2.5 it lies halfway between the stops 2 and 3. Without a size it lies between the places
+ * of the sea themselves, not in the tour's row.
+ */
 export function tourPosition(progress: number, size?: Size): Vector3Like {
   const at = clampStop(progress);
   const lower = Math.floor(at);

@@ -1,4 +1,4 @@
-// The records through which the map, the islands on it and the shell around it know one another.
+// What the map, its islands and the shell tell one another.
 
 import type { Object3D, Vector3 } from 'three';
 
@@ -8,7 +8,10 @@ export type MapView = 'sea' | 'island' | 'underwater' | `isle-${string}`;
 /** Called every frame with the seconds since the map started; sets the pose of what it animates. */
 export type MapUpdate = (time: number) => void;
 
-/** Registers a moving part; further objects named here move with it and stay out of the merging. */
+/**
+ * Registers a moving part with the update that moves it. The other objects are moved by the same update. Still scenery
+ * is merged, but none of these.
+ */
 export type Animate = (object: Object3D, update: MapUpdate, ...others: Object3D[]) => void;
 
 /** What an island's map builder is given to build with, in the island's own coordinates. */
@@ -37,9 +40,9 @@ export interface MapNavigationState {
   index: number;
   /** How many islands the row has. */
   count: number;
-  /** In the touch tour. */
+  /** Whether the touch tour is on. */
   touch: boolean;
-  /** The camera moves by itself. */
+  /** Whether the camera is moving by itself. */
   settling: boolean;
   busy: boolean;
 }

@@ -1,4 +1,4 @@
-// Parts for the stations that stand for the reef's games on the map. Each game builds its own, in its folder.
+// Parts of the reef's stations, the models on the map that lead to its games. Each game builds its own, in its folder.
 
 import type { Group, Object3D } from 'three';
 import { ball, type Point, tubeAlong } from '../../world/kit/drawn';

@@ -1,4 +1,4 @@
-// The net of light that the waves above throw on the sand and on whatever else faces up.
+// The net of light that waves throw on the sand below them, and on whatever else faces up.
 
 import type { MeshStandardMaterial } from 'three';
 import { knowGroundPoint } from './groundPoint';
@@ -10,7 +10,7 @@ export class WaveLight {
     this.time.value = time;
   }
 
-  /** With patches the ground also varies a little in lightness. */
+  /** `patches` lets the ground also vary a little in brightness. */
   shineOn<T extends MeshStandardMaterial>(material: T, strength: number, patches = 0): T {
     material.onBeforeCompile = shader => {
       shader.uniforms.waveTime = this.time;
@@ -31,7 +31,7 @@ export class WaveLight {
   }
 }
 
-/** Three families of lines, bent by slow waves. */
+/** Lines in three directions, bent by slow waves. */
 const LIGHT_NET = /* glsl */ `
   uniform float waveTime;
   float lightNet(vec2 p) {

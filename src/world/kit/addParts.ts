@@ -12,10 +12,10 @@ export type AddPart<Measures extends unknown[], Paint = number> = (
   ...measures: Measures
 ) => Mesh;
 
-/** Of a ball; those left out are like the first. */
+/** The radii of a ball. Those left out are like the first. */
 export type Radii = [rx: number, ry?: number, rz?: number];
 
-/** It casts and receives shadows. */
+/** Adds a mesh that casts and receives shadows. */
 export function addMesh(
   parent: Object3D,
   geometry: BufferGeometry,

@@ -1,9 +1,9 @@
 import { Color } from 'three';
 
-/** From one colour a part of the way to another, as light mixes. */
+/** A colour between two others: the first at 0, the second at 1. */
 export const mixColours = (from: number, to: number, part: number): number =>
   new Color(from).lerp(new Color(to), part).getHex();
 
-/** The colour a little lighter or darker. */
+/** The colour made darker by a `light` below 1, or lighter by one above. */
 export const shaded = (colour: number, light: number): number =>
   new Color(colour).multiplyScalar(light).getHex();

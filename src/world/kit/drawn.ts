@@ -1,5 +1,5 @@
-// Meshes drawn from a few points: turned on a wheel, swept along a curve, set in a ring, a straight rod, or a ball
-// as fine as its size asks. They are made by whatever makes meshes: an activity's stage, or the kit of an island.
+// Meshes made from a few points: turned on a wheel, swept along a curve, set in a ring or stretched between two places.
+// The caller passes what makes its meshes: a game's stage, or the kit of an island.
 
 import {
   CatmullRomCurve3,
@@ -17,14 +17,14 @@ import type { MeshKit } from './meshKit';
 import { roundedBoxGeometry } from './roundedBox';
 import { indexedGeometry, type Outline, TAU } from './shapes';
 
-/** A place, and as well the size or the turn of what stands there. */
+/** A place; also used for sizes and turns. */
 export type Point = readonly [x: number, y: number, z: number];
 
 export type MeshMaker = Pick<MeshKit, 'mesh'>;
 
 const UP = new Vector3(0, 1, 0);
 
-/** From pairs of radius and height: the outside from the bottom up, then the inside down again. */
+/** A shape turned on a wheel. The profile lists radius and height: up the outside first, then down the inside. */
 export function turned(
   maker: MeshMaker,
   parent: Object3D,
@@ -36,7 +36,10 @@ export function turned(
   return maker.mesh(parent, colour, new LatheGeometry(points, sides), 0, 0, 0);
 }
 
-/** How finely a curve is measured to lay its steps evenly: hundreds of tubes are made before a game shows. */
+/**
+ * A curve is measured at so many points for each step, to space the steps evenly. More would slow the start of a game,
+ * which has hundreds of tubes.
+ */
 const MEASURES_PER_STEP = 4;
 
 /** A tube with open ends along the smooth curve through the points. */
@@ -54,10 +57,13 @@ export function tubeAlong(
   return maker.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
 }
 
-/** How much of an island's outline its flat top reaches to. */
+/** An island's flat top reaches to this part of its outline. */
 const TOP = 0.95;
 
-/** Corners round and down a ball: large, small and tiny ones. From afar each looks as good as the next finer. */
+/**
+ * How many corners a ball has around and from pole to pole: a large, a small and a tiny one. Seen from afar, each does
+ * with the row below its own.
+ */
 const BALLS = [
   [20, 12],
   [14, 9],
@@ -84,7 +90,10 @@ export function ball(
   return mesh;
 }
 
-/** A flat band on the ground along a curve, as wide as told to either side. It ends where the shore begins. */
+/**
+ * A flat band on the ground along a curve. `width` is measured from the curve to either edge, and the band ends at the
+ * shore.
+ */
 export function ribbonAlong(
   maker: MeshMaker,
   parent: Object3D,
@@ -123,7 +132,7 @@ export function wreath(count: number, radius: number, part: (x: number, y: numbe
   }
 }
 
-/** Lays a rod that is built one unit long along y between two points of its parent. */
+/** Stretches a rod between two points of its parent. The rod must be built one unit long, along y. */
 export function spanRod(rod: Object3D, from: Vector3, to: Vector3): void {
   const way = to.clone().sub(from);
   rod.position.lerpVectors(from, to, 0.5);
@@ -144,9 +153,9 @@ export function rodBetween(
   return rod;
 }
 
-// For what is small on the screen or stands in numbers: few triangles will do
+// For what is small on the screen or stands in large numbers: these have few triangles
 
-/** A straight stick with open ends, perhaps thinner at the far one. */
+/** A straight stick with open ends, which may be thinner at the far end. */
 export function taperedRod(
   maker: MeshMaker,
   parent: Object3D,
@@ -173,7 +182,7 @@ export function plank(
   return maker.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
 }
 
-/** Lies flat. */
+/** A ring that lies flat. */
 export function ring(
   maker: MeshMaker,
   parent: Object3D,

@@ -4,12 +4,12 @@ export const clamp = (value: number, least: number, most: number) => Math.min(mo
 
 export const clamp01 = (x: number) => clamp(x, 0, 1);
 
-/** From 0 to 1 without a jerk at either end. */
+/** Goes from 0 to 1 without a jerk at either end. */
 export function ease(x: number): number {
   const c = clamp01(x);
   return c * c * (3 - 2 * c);
 }
 
-/** From 0 to 1 while the value goes from one to the other. */
+/** Eases from 0 to 1 while the value goes from `from` to `to`. */
 export const easeBetween = (from: number, to: number, value: number): number =>
   ease((value - from) / (to - from));

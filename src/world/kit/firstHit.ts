@@ -1,5 +1,5 @@
-// Finds where a ray first hits the triangles of a mesh. Merged scenery lists its parts one after the other, so there is a
-// box around each few triangles in a row, and one around each few of those boxes: they tell quickly where to look.
+// Finds where a ray first hits a mesh, quickly even in merged scenery. Each few triangles in a row share a box, and
+// each few boxes a larger one; whatever lies in a box that the ray misses is skipped.
 
 import {
   BackSide,
@@ -22,7 +22,7 @@ const BOX = 6;
 const TINY = 1e-20;
 
 interface Hit {
-  /** In the world. */
+  /** Where the ray hits, in the world. */
   point: Vector3;
   /** The triangle's normal, in the mesh's own space. */
   normal: Vector3;
@@ -39,7 +39,7 @@ interface Boxes {
 const made = new WeakMap<BufferGeometry, Boxes>();
 const [a, b, c, point] = [new Vector3(), new Vector3(), new Vector3(), new Vector3()];
 
-/** Finds triangles only from the side that is drawn, or from the given `side`. */
+/** The first hit on the side of the triangles that is drawn, or on the given `side`. */
 export function firstHit(mesh: Mesh, ray: Ray, side = [mesh.material].flat()[0].side): Hit | undefined {
   const { geometry, matrixWorld } = mesh;
   const { drawRange } = geometry;
@@ -73,7 +73,7 @@ export function firstHit(mesh: Mesh, ray: Ray, side = [mesh.material].flat()[0].
   return hit;
 }
 
-/** Lets a large mesh answer a `Raycaster` quickly, and with its first hit alone. */
+/** Lets a large mesh answer a `Raycaster` quickly, but with its first hit alone. */
 export function withQuickRays<T extends Mesh>(mesh: T): T {
   mesh.raycast = raycastFirst;
   return mesh;
@@ -109,7 +109,7 @@ function levelsOf(geometry: BufferGeometry): readonly Float32Array[] {
   return levels;
 }
 
-/** Plain numbers, for speed: a game has some hundred thousand triangles. */
+/** Written with plain numbers for speed: a game has some hundred thousand triangles. */
 function aroundTriangles(places: ArrayLike<number>, index: ArrayLike<number> | undefined, count: number) {
   const share = 3 * SHARE;
   const boxes = new Float32Array(BOX * Math.max(1, Math.ceil(count / share)));

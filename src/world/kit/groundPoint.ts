@@ -1,10 +1,13 @@
-// For light that lies on the ground in patches: a shader's drawing half knows where on the ground its point lies.
+// Tells a shader where on the ground each of its points lies, for light that falls in patches.
 
 import type { MeshStandardMaterial } from 'three';
 
 type Shader = Parameters<MeshStandardMaterial['onBeforeCompile']>[0];
 
-/** As `vGround`, x and z in the world. `code` stands before the shader's own functions. */
+/**
+ * Gives the fragment shader `vGround`, the point's x and z in the world. `code` is added before the shader's own
+ * functions.
+ */
 export function knowGroundPoint(shader: Shader, code = ''): void {
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')

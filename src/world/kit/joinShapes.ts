@@ -11,8 +11,8 @@ import {
 } from 'three';
 
 /**
- * The shapes of all meshes in the owner's frame, with these of their attributes, which each must have alike. World
- * transforms must be up to date.
+ * Joins the shapes of all meshes, in the owner's frame. All of them must have these attributes, each in the same form.
+ * World transforms must be up to date.
  */
 export function joinShapes(
   owner: Object3D,

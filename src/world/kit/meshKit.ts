@@ -1,5 +1,6 @@
-// The low-poly builder that islands and dioramas are made with: coloured primitives added to a parent, one
-// material a colour. In batch mode the colour goes into the vertices instead, so that still scenery can be merged.
+// The low-poly builder that islands and dioramas are made with: coloured primitives added to a parent. All parts of a
+// colour share one material. In batch mode the colours are painted into the vertices instead, so that still scenery can
+// be merged.
 
 import {
   BoxGeometry,
@@ -28,7 +29,7 @@ const SAND_COLOUR = 0xffe1ae;
 /** Every mesh it makes casts and receives shadows and hangs under its parent, centred at x, y, z. */
 export interface MeshKit {
   material(colour: number): MeshStandardMaterial;
-  /** Claims a colour: it keeps a material of its own, to be changed by the caller. */
+  /** Gives a colour a material of its own, which the caller may change. */
   solid(colour: number): MeshStandardMaterial;
   mesh(parent: Object3D, colour: number, geometry: BufferGeometry, x: number, y: number, z: number): Mesh;
   group(parent: Object3D, x?: number, y?: number, z?: number): Group;
@@ -36,7 +37,7 @@ export interface MeshKit {
   box: AddPart<[w: number, h: number, d: number, radius?: number]>;
   cylinder: AddPart<[radiusTop: number, radiusBottom: number, height: number]>;
   cone: AddPart<[radius: number, height: number]>;
-  /** A ring standing in the x-y plane. */
+  /** A ring that stands in the x-y plane. */
   torus: AddPart<[radius: number, tube?: number]>;
   eyes(parent: Object3D, x: number, y: number, z: number, spacing?: number, size?: number): void;
   /** A plinth of earth, sand and a coloured top, which it returns. */
@@ -55,25 +56,25 @@ const FULL: Detail = { sphere: [16, 12], round: 20, torus: [8, 32] };
 /** Balls and rings below this radius throw no shadow that could be seen from afar. */
 const SPECK = 0.12;
 
-/** Whole islands are batched from hundreds of small parts, seen from afar: berries need fewer sides than towers. */
+/** For the hundreds of small parts of an island, seen from afar: berries need fewer sides than towers. */
 function islandDetail(radius: number): Detail {
   if (radius < SPECK) return { sphere: [8, 6], round: 8, torus: [5, 12] };
   if (radius < 0.3) return { sphere: [10, 8], round: 12, torus: [6, 18] };
   return radius < 0.6 ? { sphere: [14, 10], round: 18, torus: [6, 28] } : FULL;
 }
 
-/** Near the camera, too, an eye is rounder than it can show. */
+/** For parts seen from near. Small ones, such as eyes, look round with fewer sides even there. */
 function nearDetail(radius: number): Detail {
   if (radius < 0.06) return { sphere: [9, 7], round: 9, torus: [5, 14] };
   return radius < 0.15 ? { sphere: [12, 9], round: 14, torus: [6, 22] } : FULL;
 }
 
-/** Thinner than this, a board's rounded edges would not be seen from afar, and need no fine steps near by. */
+/** On a board thinner than this, rounded edges can't be seen from afar, and need few steps near by. */
 const THIN_BOARD = 0.09;
 
 const scratchColor = new Color();
 
-/** Gives every vertex one colour. A geometry that was painted before stays as it is, and its clone is painted. */
+/** Gives every vertex the colour. A geometry that has colours already stays as it is; then a copy is painted. */
 export function paintVertexColors(geometry: BufferGeometry, colour: number): BufferGeometry {
   const painted = geometry.hasAttribute('color') ? geometry.clone() : geometry;
   const count = painted.getAttribute('position').count;
@@ -91,7 +92,7 @@ export function paintVertexColors(geometry: BufferGeometry, colour: number): Buf
   return painted;
 }
 
-/** `far` is for what is never seen from near: it does with fewer triangles. */
+/** `far` is for what is never seen from near: it gets fewer triangles. */
 export function createMeshKit({
   batch = false,
   far = batch,

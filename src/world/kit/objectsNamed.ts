@@ -1,6 +1,6 @@
 import type { Object3D } from 'three';
 
-/** All of these names under the root, in the order in which they were built. */
+/** All objects under the root that have one of these names, in the order in which they were built. */
 export function objectsNamed(root: Object3D, ...names: string[]): Object3D[] {
   const found: Object3D[] = [];
   root.traverse(object => {
@@ -9,7 +9,7 @@ export function objectsNamed(root: Object3D, ...names: string[]): Object3D[] {
   return found;
 }
 
-/** Everything below the root that has a name, so that other code can look it up. */
+/** All objects below the root that have a name, and may be looked up by it. */
 export function allNamed(root: Object3D): Object3D[] {
   const found: Object3D[] = [];
   root.traverse(object => {

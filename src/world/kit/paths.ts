@@ -15,8 +15,8 @@ export const pathLength = (path: readonly PathPoint[]): number =>
   path.slice(1).reduce((sum, point, index) => sum + distanceBetween(path[index], point), 0);
 
 /**
- * The stretch of a path that a distance from its start leads to, and which part of the stretch lies behind. The part is
- * below 0 before the start and above 1 past the end.
+ * Where a path has got to after a distance: between which two of its points, and which part of the way between them.
+ * The part is below 0 before the start and above 1 past the end.
  */
 export function stretchAt<Point extends PathPoint>(
   path: readonly Point[],

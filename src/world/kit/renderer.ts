@@ -14,7 +14,7 @@ export function createRenderer(exposure = 1): WebGLRenderer {
   const context = canvas.getContext('webgl2', attributes);
   if (!context) throw new Error('This device offers no 3D renderer');
   const renderer = new WebGLRenderer({ canvas, context, ...attributes });
-  // Asking after errors makes the page wait for every shader.
+  // Checking shaders for errors makes the page wait for every one of them.
   renderer.debug.checkShaderErrors = import.meta.env.DEV;
   renderer.outputColorSpace = SRGBColorSpace;
   renderer.toneMapping = SoftShadeToneMapping;

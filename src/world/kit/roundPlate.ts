@@ -7,10 +7,10 @@ const SIDES = 96;
 const RIM = 0.07;
 const RIM_STEPS = 3;
 
-/** Centred, lying flat, like a cylinder of these measures. */
+/** Like a cylinder of these measures, but with the soft rim. It lies flat around the origin. */
 export function roundPlateGeometry(radiusTop: number, radiusBottom: number, height: number): BufferGeometry {
   const rim = Math.min(RIM, height / 2, radiusTop / 2);
-  // A side that leans inwards below is lit as if it stood upright: it would look nearly black.
+  // A side that leans inwards below is lit as if it stood upright, or it would look nearly black.
   const slope = Math.atan2(Math.max(0, radiusBottom - radiusTop), height);
   const profile = [
     // Closed below, or light would fall through into its shadow.

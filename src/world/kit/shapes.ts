@@ -1,4 +1,4 @@
-// Outlines, geometries and materials that every low-poly model leans on. They know no map and no kit's tables.
+// Outlines, geometries, materials and small helpers that all low-poly models share.
 
 import {
   BufferGeometry,
@@ -18,14 +18,14 @@ export const SIDES = [-1, 1] as const;
 /** The radius of a closed shape at an angle; the point lies at (r cos a, r sin a) in x and z. */
 export type Outline = (angle: number) => number;
 
-/** The one colour source of all batched scenery: white, tinted by the colours painted into the vertices. */
+/** The material of all batched scenery: white, tinted by the colours that are painted into the vertices. */
 export const vertexColorMaterial = new MeshStandardMaterial({
   color: 0xffffff,
   roughness: 0.85,
   vertexColors: true,
 });
 
-/** Hands out one plain material for each colour: what is painted alike shares it. */
+/** Hands out one plain material for each colour, which all parts of that colour share. */
 export function plainMaterials(): (colour: number) => MeshStandardMaterial {
   const materials = new Map<number, MeshStandardMaterial>();
   return colour => {
@@ -120,7 +120,10 @@ export function withoutShadows<T extends Object3D>(object: T): T {
   return object;
 }
 
-/** For what hangs near the eye for a while: there it would darken half the picture. Returns what ends it. */
+/**
+ * Switches off the shadows of things that hang near the camera for a while, where they would darken half the picture.
+ * Returns a function that switches them on again.
+ */
 export function hideShadows(things: readonly Object3D[]): () => void {
   const casters: Object3D[] = [];
   for (const thing of things) {
@@ -148,12 +151,12 @@ export function isUnpickable(object: Object3D): boolean {
   return object.raycast === neverHit;
 }
 
-/** The part of a mesh kit that hands out a colour's own material. */
+/** The part of a mesh kit that gives a colour its own material. */
 interface SolidColours {
   solid(colour: number): MeshStandardMaterial;
 }
 
-/** Claims a colour of the kit and makes it shine; every mesh of that colour built later shines too. */
+/** Makes a colour of the kit glow, on every mesh of that colour that is built afterwards. */
 export function glowMaterial(
   kit: SolidColours,
   colour: number,
@@ -166,7 +169,7 @@ export function glowMaterial(
   return material;
 }
 
-/** Claims a colour of the kit and gives it the sheen of metal. */
+/** Makes a colour of the kit shine like metal, on every mesh of that colour that is built afterwards. */
 export function metalMaterial(
   kit: SolidColours,
   colour: number,

@@ -1,5 +1,5 @@
-// Shapes for scenery that stays: making the points of thousands of parts is what a map's start waits for, so all
-// of the same measures share theirs.
+// Lets all parts of the same measures share their points. The map has thousands of parts, and its start waits for their
+// points to be made.
 
 import { BufferGeometry } from 'three';
 
@@ -7,7 +7,7 @@ type Shape<Measures extends unknown[]> = new (...measures: Measures) => BufferGe
 
 const made = new Map<unknown, Map<string, BufferGeometry>>();
 
-/** Not for what is changed or disposed of piece by piece: that would reach the others' points. */
+/** Not for parts that are changed or disposed of one by one: that would reach the points of the others. */
 export function sharedShape<Measures extends unknown[]>(
   Shape: Shape<Measures>,
   ...measures: Measures

@@ -1,13 +1,14 @@
 // How light becomes colours on the screen: what lies in the shade stays bright and colourful, like toys on a sunny
-// floor, and white keeps its shape. Of the library's own curves the gentlest turns dark shaded colours black.
+// floor, and white things keep their shape. Even the gentlest of the library's own curves turns dark colours in the
+// shade black.
 
 import { CustomToneMapping, ShaderChunk } from 'three';
 
 /** How much brighter the dark gets; what the sun shines on stays as it is. */
 const LIFT = 0.5;
-/** Gives back the colour that brightening takes. */
+/** Makes up for the colour that brightening takes away. */
 const COLOURFULNESS = 1.12;
-/** From here on light is squeezed in under white. */
+/** Light brighter than this is squeezed into the range below white. */
 const SHOULDER = 0.86;
 
 const glsl = (number: number) => number.toFixed(3);

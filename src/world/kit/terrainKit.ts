@@ -19,7 +19,7 @@ import { type Point, spanRod } from './drawn';
 import type { MeshKit } from './meshKit';
 import { glowMaterial, indexedGeometry, makeUnpickable, type Outline, TAU, withoutShadows } from './shapes';
 
-/** Stands just above the sea plane. */
+/** The surf lies just above the sea. */
 const SURF_HEIGHT = -0.19;
 
 const never = () => false;
@@ -236,7 +236,7 @@ export function smokeWisps(
   return makeUnpickable(plume);
 }
 
-/** Twinkling points, drawn as one instanced mesh. Claims the colour in the kit, so that it glows. */
+/** Twinkling points, drawn as one instanced mesh. Their colour glows in the whole kit from then on. */
 export function sparkles(
   kit: MeshKit,
   parent: Object3D,

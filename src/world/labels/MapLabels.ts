@@ -1,18 +1,18 @@
-// The map's places carry page buttons that float over the picture, each with a thin line to the foot of what it
-// names.
+// The buttons that name the map's places. They float over the picture, each with a thin line, its leader, to the foot
+// of what it names.
 
 import type { WorldMap } from '../map/WorldMap';
 import type { MapShell } from '../types';
 import { type LabelBounds, type LabelBox, layoutLabels, leaderOf } from './layoutLabels';
 
 const SVG = 'http://www.w3.org/2000/svg';
-/** What the bars of the page take of the screen. */
+/** How much the page's bars cover at the edges of the screen. */
 const MARGIN = { side: 9, top: 86, bottom: 76 };
 const ABOVE_ANCHOR = 5;
-/** While the child has zoomed in, a label stays this near. */
+/** From this zoom on, a label stays within so many pixels of what it names. */
 const ZOOMED = { from: 1.05, reach: 120 };
 const SHORTEST_LEADER = 9;
-/** Nearer to its caption's edge a press may mean an animal beside it. */
+/** A press this near to a caption's edge may mean an animal beside the caption. */
 const CAPTION_EDGE = 6;
 
 interface Anchor {
@@ -26,14 +26,14 @@ interface PlaceLabel {
   leader: SVGPathElement;
   width: number;
   height: number;
-  /** How far its place lies from its anchor; none while it is hidden. */
+  /** How far the label lies from its anchor; undefined while it is hidden. */
   offset?: { x: number; y: number };
 }
 
 export class MapLabels {
   private readonly labelAnchors = new Map<string, Anchor>();
   private readonly labels = new Map<string, PlaceLabel>();
-  /** All that the last layout rested on. */
+  /** Everything that the last layout depended on. While it stays the same, the labels stay where they are. */
   private labelSignature = '';
   private measuredFor = '';
   private insets = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -93,7 +93,7 @@ export class MapLabels {
     for (const [id, { x, y, visible }] of this.labelAnchors) {
       const label = this.labels.get(id);
       if (!label) continue;
-      // The keyboard stays with the map when the label that it pressed goes.
+      // If the label that disappears has the keyboard's focus, the map takes it.
       if (!visible && label.button === document.activeElement) map.canvas.focus({ preventScroll: true });
       label.button.hidden = !visible;
       label.leader.setAttribute('visibility', visible ? 'visible' : 'hidden');
@@ -113,7 +113,8 @@ export class MapLabels {
     };
     const footprints = map.landmarkFootprints;
     const reach = detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
-    // While the hands move the map the names ride along: looking for the best places, they would hop about.
+    // While the hands move the map, the labels keep their places beside their anchors: new ones in every frame would
+    // make them hop about.
     const carried = isHandled ? this.carry(boxes, bounds) : null;
     const placed = carried ?? layoutLabels(boxes, bounds, footprints, reach);
     for (const [index, box] of placed.entries()) {
@@ -128,7 +129,7 @@ export class MapLabels {
     }
   }
 
-  /** The labels where they were beside their anchors; nothing when one of them is new. */
+  /** The labels as far from their anchors as before, or null if one of them is new. */
   private carry(boxes: readonly LabelBox[], { left, right, top, bottom }: LabelBounds): LabelBox[] | null {
     const carried: LabelBox[] = [];
     for (const box of boxes) {
@@ -165,7 +166,7 @@ export class MapLabels {
       clientY - caption.top,
       caption.bottom - clientY,
     );
-    // The keyboard presses without a place, and always means the label.
+    // A press by keyboard has no place on the screen and always means the label.
     const isFinger = detail !== 0;
     if (isFinger && this.map?.pats) return;
     const mayMeanAnimal = isFinger && inside < CAPTION_EDGE;

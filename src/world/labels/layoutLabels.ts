@@ -119,7 +119,7 @@ function chooseSpots(
   return { spots, cost: costOf(spots) };
 }
 
-/** Lets each two labels choose again together: the first may make room for the second. */
+/** Lets every pair of labels choose again: the first may make room for the second. */
 function improve(choices: readonly (readonly Spot[])[], layout: Layout): Layout {
   let best = layout;
   for (let round = 0; round < ROUNDS; round++)

@@ -1,5 +1,5 @@
-// Captions lie over much of the map, but only a tap is theirs: a drag that begins on one, and the wheel, move the
-// map below.
+// Captions cover much of the map, but take only taps. A drag that begins on a caption, and the wheel, move the map
+// below.
 
 import { TAP_SLIDES } from '../map/MapInput';
 
@@ -25,7 +25,8 @@ export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement):
   layer.addEventListener(
     'wheel',
     event => {
-      // Firefox counts in pixels only for whoever reads the distance before its unit; the copy reads the unit first.
+      // Firefox gives the distance in pixels only if it is read before its unit, and the copy made below reads the unit
+      // first.
       if (event.deltaX === 0 && event.deltaY === 0) return;
       const unanswered = canvas.dispatchEvent(new WheelEvent('wheel', event));
       if (!unanswered) event.preventDefault();

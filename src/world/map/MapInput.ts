@@ -8,23 +8,23 @@ import { type HitMap, hit } from './hits';
 import { groundAt, type ScreenPoint } from './look';
 import type { Viewpoint } from './Viewpoint';
 
-/** What the child's hands move, and what they ask of it. */
+/** What the hands need of the map. */
 export interface TouchedMap extends HitMap {
   readonly viewpoint: Viewpoint;
   /** A place or station was tapped. */
   select(id: string): void;
-  /** What the mouse points at. */
+  /** The mouse points at this place or station, or at none. */
   hover(id: string | null): void;
 }
 
 /** How far, in pixels, a press may slide and still be a tap. Small fingers roll over what they choose. */
 export const TAP_SLIDES = { steady: 7, rolling: 16 };
 const LEAST_PINCH = 24;
-/** For each pixel of the wheel: how far the map moves, and how much nearer it comes. */
+/** How far the map moves, and how much nearer it comes, for each pixel of the wheel. */
 const WHEEL = { pan: 0.025, zoom: 0.01 };
 const KEY_PIXELS = 55;
 const FLICK_MS = 120;
-/** A finger that has lain still for so long rests: it holds the tablet, and keeps no other one out. */
+/** A finger that has lain still for so long only holds the tablet: another finger may move the map meanwhile. */
 const REST_MS = 600;
 const HOVER_MS = 40;
 const ARROWS = new Map([
@@ -37,31 +37,33 @@ const ARROWS = new Map([
 /** A finger on the map, or the mouse. */
 interface Finger {
   at: ScreenPoint;
-  /** Where it lies still, and since when. */
+  /** Where the finger last came to rest, and when. */
   still: ScreenPoint;
   since: number;
-  /** What it came down on. */
+  /** The animal, place or station that the finger came down on. */
   found: string | null;
-  /** How far it may slide and still lie there. */
+  /** How far the finger may slide and still count as lying still. */
   slides: number;
-  /** Whether it taps when it lifts: not once it has moved, or another finger has done something. */
+  /**
+   * Whether lifting the finger is a tap. It is none once the finger has moved, or another finger has done something.
+   */
   taps: boolean;
 }
 
-/** How one finger moves the map. */
+/** A finger that moves the map. */
 interface MapDrag {
   finger: Finger;
   from: ScreenPoint;
-  /** The point of the sea that it holds. */
+  /** The point of the sea that stays under the finger. */
   anchor: Vector3Like;
-  /** Where the touch tour was. */
+  /** The tour's progress when the drag began. */
   progress: number;
   last: { x: number; time: number };
   /** In stops a second, positive towards later stops. */
   velocity: number;
 }
 
-/** Two fingers, how far apart they were, what lay between them, and how near the view was when they began. */
+/** Two fingers that zoom, with their distance, the point of the sea between them and the zoom when they began. */
 interface MapPinch {
   fingers: readonly [Finger, Finger];
   distance: number;
@@ -82,10 +84,10 @@ export class MapInput {
   private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
   private readonly presses = new Pats();
-  /** Whether the last press led to another view, or pats on where one did. */
+  /** Whether the last press led to another view, or was a pat that followed such a press. */
   private led = false;
   private hovered: string | null = null;
-  /** When it was last asked what the mouse points at. */
+  /** When the map last looked for what the mouse points at. */
   private hoverFrame = 0;
 
   constructor(
@@ -103,7 +105,7 @@ export class MapInput {
     listen('pointercancel', this.panCancel);
     listen('wheel', this.panWheel);
     listen('keydown', this.panKey);
-    // A press that a caption hands on later is no new one.
+    // A press that a caption passes on to the map (`passThrough`) was counted when it began.
     const pagePressed = (event: PointerEvent) => event.isTrusted && this.pagePressed(event);
     const pageReleased = ({ clientX: x, clientY: y, timeStamp }: PointerEvent) =>
       this.presses.up({ x, y }, timeStamp);
@@ -120,7 +122,7 @@ export class MapInput {
     return this.drags || this.pinch !== null;
   }
 
-  /** Whether the child still pats where a press has led to another view: such presses choose nothing there. */
+  /** Whether the child is still patting after a press that led to another view. Such pats choose nothing there. */
   get pats(): boolean {
     return this.led;
   }
@@ -128,7 +130,7 @@ export class MapInput {
   private pagePressed({ clientX: x, clientY: y, isPrimary, timeStamp }: PointerEvent): void {
     this.presses.down({ x, y }, timeStamp);
     this.led &&= this.presses.follows;
-    // The first finger on the glass: whatever the page has not seen lifted is no longer there.
+    // No other finger is on the glass. If the map still knows one, its release was missed.
     if (isPrimary) this.forgetFingers();
   }
 
@@ -137,13 +139,13 @@ export class MapInput {
     this.releaseDrag();
   }
 
-  /** The child goes to another view: who still pats there means the way. */
+  /** The child goes to another view. Pats that still follow belong to the way there. */
   leave(): void {
     this.led = true;
     this.letGo();
   }
 
-  /** Ends whatever the hands are doing: a finger that still lies there does nothing more until it lifts. */
+  /** Ends whatever the hands are doing. A finger that is still down does nothing more until it lifts. */
   letGo(): void {
     this.forgetFingers();
     this.pointTo(null);
@@ -154,12 +156,12 @@ export class MapInput {
     this.map.canvas.style.cursor = '';
   }
 
-  /** One finger has done something: the others only lie there. */
+  /** One finger has done something: lifting any other that is down is no tap any more. */
   private keepFromTapping(): void {
     for (const finger of this.fingers.values()) finger.taps = false;
   }
 
-  /** One island of the tour on or back; quick steps add up. */
+  /** Goes one island of the tour on or back. Quick steps add up. */
   stepIsland(delta: number): void {
     const { viewpoint } = this.map;
     if (!this.idle || this.isHeld || viewpoint.look.view !== 'sea') return;
@@ -177,7 +179,7 @@ export class MapInput {
     return touchTour && view === 'sea';
   }
 
-  /** Whether a finger moves the map just now. */
+  /** Whether a finger is moving the map. One that has come to rest no longer counts. */
   private get isHeld(): boolean {
     return this.drag !== null && isAwake(this.drag.finger);
   }
@@ -210,7 +212,7 @@ export class MapInput {
   private panMove(event: PointerEvent): void {
     const finger = this.fingers.get(event.pointerId);
     if (!finger) return;
-    // The release went unseen, for example behind a window of the system.
+    // No button is down: the release was missed, for example behind a window of the system.
     if (!event.buttons) return this.panCancel(event);
     const { still: from, since } = finger;
     finger.at = this.pointOf(event);
@@ -222,7 +224,7 @@ export class MapInput {
     else if (this.drag?.finger === finger) this.follow(this.drag);
   }
 
-  /** Of several fingers the first that does more than lie there moves the map; inside a view two do so together. */
+  /** The first finger that really moves takes the map. Inside a view two fingers may move it together. */
   private takeOver(finger: Finger, from: ScreenPoint, since: number): void {
     const { look } = this.map;
     if (this.isHeld) return this.measurePinch();
@@ -276,17 +278,20 @@ export class MapInput {
     fingers.delete(pointerId);
     if (!pinch) return;
     this.measurePinch();
-    // The finger left behind does nothing until it lifts.
+    // After a zoom with two fingers, the one that is left does nothing until it lifts.
     if (!this.pinch) fingers.clear();
   }
 
-  /** Lets the tour rest at an island: any press may have stopped it between two. */
+  /** Lets the tour come to rest at an island, since any press may have stopped it between two. */
   private settle(stop?: number): void {
     const { viewpoint, busy } = this.map;
     if (this.tours && !busy && !this.isHeld) viewpoint.settleIsland(stop ?? viewpoint.stop);
   }
 
-  /** Anew with each finger that comes or goes: a palm on the glass would make the map jump. */
+  /**
+   * Measures the two fingers that zoom. This happens anew with each finger that comes or goes, or a palm on the glass
+   * would make the map jump.
+   */
   private measurePinch(): void {
     const { look } = this.map;
     if (look.view === 'sea') return;
@@ -303,7 +308,7 @@ export class MapInput {
     if (b) this.drag = null;
   }
 
-  /** What lay between the fingers stays there. */
+  /** Zooms and moves the map. What lay between the fingers stays there. */
   private spread({ fingers: [a, b], distance, anchor, zoom }: MapPinch): void {
     if (a.taps && b.taps) return;
     this.keepFromTapping();
@@ -345,7 +350,7 @@ export class MapInput {
     viewpoint.hold(groundAt(look, { x: x * KEY_PIXELS, y: y * KEY_PIXELS }), { x: 0, y: 0 });
   }
 
-  /** Shows a mouse what it can choose. */
+  /** Shows what a click would choose. */
   private pointerHover(event: PointerEvent): void {
     const now = performance.now();
     const waits = now - this.hoverFrame < HOVER_MS;

@@ -14,12 +14,12 @@ export class PixelRatio {
   private fastSamples = 0;
   private lastFrame = 0;
 
-  /** Forgets a window that a pause has cut. */
+  /** Starts measuring anew: a pause would look like slow frames. */
   pause(): void {
     this.sampleStart = this.lastFrame = 0;
   }
 
-  /** Counts a frame; true when the ratio has changed. */
+  /** Counts a frame. Returns whether the ratio has changed. */
   count(now: number): boolean {
     const continues = this.lastFrame > 0 && now - this.lastFrame < GAP_MS;
     this.lastFrame = now;

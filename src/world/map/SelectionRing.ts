@@ -1,4 +1,4 @@
-// Blinks round the place that the child has chosen, before the camera goes there.
+// A ring that blinks round the place that the child has chosen, before the camera goes there.
 
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
@@ -34,7 +34,7 @@ export class SelectionRing {
     this.object.scale.setScalar(view === 'underwater' ? REEF_SCALE : 1);
   }
 
-  /** Blinks on; tells the destination once it has been marked long enough. */
+  /** Lets the ring blink. Once it has done so long enough, returns the view to go to. */
   advance(now: number, look: Look): MapView | null {
     const { destination, object } = this;
     if (!destination) return null;

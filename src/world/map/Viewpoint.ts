@@ -1,4 +1,4 @@
-// Where the child looks. Nobody else changes it; the camera, the islands and the labels follow it in each frame.
+// Where the child looks. Only this class changes it; the camera, the islands and the labels follow it in each frame.
 
 import { Vector3, type Vector3Like } from 'three';
 import { settings } from '../../core/settings';
@@ -12,26 +12,30 @@ const GLIDE = { ms: 600, calmMs: 50 };
 /** How long the picture fades before the worlds above and below the water change places. */
 const FADE_MS = 220;
 const MOST_DETAIL = 2;
-/** How far before an island's middle the camera looks. */
+/** How far in front of an island's middle the camera looks. */
 const NEARER = 1.3;
-/** The islands in the sky carry tall towers, which wide pictures would cut off: the camera looks so much higher there. */
+/**
+ * The islands in the sky have tall towers, which a wide picture would cut off. There the camera looks so much higher.
+ */
 const HIGHER = 1.4;
-/** So near to a stop the tour stands there. */
+/** Nearer to a stop than this, the camera counts as being there. */
 const THERE = 0.01;
 
 type Pose = Pick<Look, 'target' | 'zoom' | 'detailZoom' | 'tourProgress'>;
 
-/** One eased way from a pose to another. */
+/** A movement of the camera from one pose to another. */
 interface CameraTransition {
   started: number;
   duration: number;
   from: Pose;
   to: Pose;
-  /** Only for a way to another view, which nothing interrupts. */
+  /**
+   * Only on the way to another view, which nothing interrupts. After the fade the look takes over what `arrival` says.
+   */
   travel?: { fadeMs: number; arrival: Pick<Look, 'detailIsland' | 'below'> };
 }
 
-/** The place that a view shows. */
+/** The id of the place that a view shows. */
 export function placeOf(view: MapView): string {
   return { island: 'main', underwater: 'reef' }[view as string] ?? view;
 }
@@ -46,7 +50,7 @@ function middleOf(view: MapView): Vector3Like {
 export class Viewpoint {
   private current: Look;
   private transition: CameraTransition | null = null;
-  /** Where the sea was left, for the way back. The touch tour comes back to its stop. */
+  /** What the camera looked at when it left the sea, for the way back. The touch tour goes back to its stop instead. */
   private seaTarget: Vector3Like = MAP_STOPS[0];
 
   constructor(touchTour: boolean) {
@@ -63,7 +67,7 @@ export class Viewpoint {
     };
   }
 
-  /** A new record whenever anything has changed. */
+  /** A new object whenever anything has changed. */
   get look(): Look {
     return this.current;
   }
@@ -72,7 +76,7 @@ export class Viewpoint {
     return this.transition !== null;
   }
 
-  /** On the way to another view. */
+  /** Whether the camera is on the way to another view. */
   get travels(): boolean {
     return this.transition?.travel !== undefined;
   }
@@ -86,7 +90,7 @@ export class Viewpoint {
     return MAP_STOPS[this.stop].id;
   }
 
-  /** Where the camera looks at such a part of the tour. */
+  /** What the camera looks at when the tour has come so far. */
   private tourPoint(progress: number): Vector3Like {
     return tourPosition(progress, this.current.size);
   }
@@ -121,7 +125,10 @@ export class Viewpoint {
     }
   }
 
-  /** Follows a finger along the row. A glide that was caught beside it is led back into it. */
+  /**
+   * Follows a finger along the row of islands. If the finger stopped the camera beside the row, the camera comes back
+   * into it little by little.
+   */
   swipeTo(progress: number): void {
     const { target, tourProgress: before } = this.current;
     const tourProgress = clampStop(progress);
@@ -137,19 +144,21 @@ export class Viewpoint {
     this.change({ target: constrainPan(this.current, target) });
   }
 
-  /** Brings a point of the sea under a point of the picture. */
+  /** Moves the map so that a point of the sea lies under a point of the picture. */
   hold(anchor: Vector3Like, at: ScreenPoint): void {
     this.pan(new Vector3().subVectors(anchor, groundAt(this.current, at)));
   }
 
-  /** Comes nearer inside a view; what lies under the point stays there. */
+  /** Zooms inside a view. What lies under the point stays there. */
   setDetailZoom(detailZoom: number, at: ScreenPoint): void {
     const anchor = groundAt(this.current, at);
     this.change({ detailZoom: Math.min(MOST_DETAIL, Math.max(1, detailZoom)) });
     this.hold(anchor, at);
   }
 
-  /** Stops a glide where it is. Another stop may be the nearest now, so that the labels must look again. */
+  /**
+   * Stops a glide where it is. The look becomes a new object, so that the labels look again which stop is the nearest.
+   */
   halt(): void {
     this.transition = null;
     this.change({});
@@ -167,7 +176,10 @@ export class Viewpoint {
     if (onSea) this.change({ target: this.wayBack });
   }
 
-  /** The row of islands has other distances then: whoever stands in it, or is on the way, moves along. */
+  /**
+   * On another screen the row of islands has other distances. The camera moves along, whether it stands in the row or
+   * is on its way from or to it.
+   */
   resize(size: Size): void {
     const { transition, stop } = this;
     this.change({ size });
@@ -182,7 +194,7 @@ export class Viewpoint {
     }
   }
 
-  /** Moves on; call it once a frame. */
+  /** Moves the camera on; called once a frame. */
   advance(now: number): void {
     const { transition } = this;
     if (!transition) return;

@@ -1,5 +1,5 @@
-// The living sea: one 3D scene with every place of the game, drawn for as long as the game runs. Where the child looks,
-// what the hands do and what a tap hits stands in the modules beside this one.
+// The living sea: one 3D scene with every place of the game, drawn for as long as the game runs. The modules beside
+// this one know where the child looks, what the hands do and what a tap hits.
 
 import {
   type Box3,
@@ -50,7 +50,7 @@ import { placeOf, Viewpoint } from './Viewpoint';
 const FOG = { near: 55, far: 140 };
 const LABEL_MS = 250;
 const LABEL_MARGIN = { x: 0.98, y: 0.97 };
-/** The order binds: help marks need every landmark, the ocean every island. */
+/** Order matters: help marks need every landmark, the ocean needs every island. */
 const BUILDERS: readonly ((map: WorldMap) => void | Promise<void>)[] = [
   buildIsland,
   buildKingdomEntrance,
@@ -69,7 +69,7 @@ export interface MapCallbacks {
   /** Where a landmark's label belongs, in layout pixels of the element. */
   position(id: string, x: number, y: number, visible: boolean): void;
   onView(view: MapView): void;
-  /** What the mouse points at. */
+  /** The mouse points at this place or station, or at none. */
   hover(id: string | null): void;
 }
 
@@ -101,13 +101,13 @@ export class WorldMap implements TouchedMap, ShownMap {
   private readonly actors: MapUpdate[] = [];
   private readonly interactionUpdates: MapUpdate[] = [];
 
-  /** Written by the shell while an activity is open. */
+  /** The shell sets this while an activity is open. */
   paused = false;
   helpVisible = false;
 
   private readonly listeners = new AbortController();
   private readonly input = new MapInput(this, this.listeners.signal);
-  /** The look that the world has followed last. */
+  /** The look that the world was last posed for. */
   private shown: Look | null = null;
   /** When the labels were last placed. */
   private labelFrame = 0;
@@ -116,7 +116,7 @@ export class WorldMap implements TouchedMap, ShownMap {
   private readonly pixelRatio = new PixelRatio();
   private readonly sizeWatch = new ResizeObserver(() => this.resize());
 
-  /** Takes its time, in steps that leave the page awake. */
+  /** Builds the whole sea in short steps, so that the page still hears presses. */
   static async create(element: HTMLElement, callbacks: MapCallbacks): Promise<WorldMap> {
     const map = new WorldMap(element, callbacks);
     try {
@@ -175,7 +175,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     for (const part of [object, ...others]) this.animated.add(part);
   };
 
-  /** Also runs with reduced motion. */
+  /** Like `actor`, but the update also runs with reduced motion. */
   readonly wildlifeActor = (object: Object3D, update: MapUpdate, ...others: Object3D[]): void => {
     this.interactionUpdates.push(update);
     this.actor(object, update, ...others);
@@ -198,7 +198,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     return this.renderer.domElement;
   }
 
-  /** The child's look, a new record whenever it has changed. */
+  /** Where the child looks: a new object whenever that has changed. */
   get look(): Look {
     return this.viewpoint.look;
   }
@@ -219,7 +219,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     return this.look.size.height;
   }
 
-  /** From the moment a travel is announced until the camera has arrived. */
+  /** Whether the child is on the way to another view, from the first blink of the ring until the camera has arrived. */
   get busy(): boolean {
     return this.selected.blinks || this.viewpoint.travels;
   }
@@ -246,7 +246,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     playSound('travel-whoosh', () => playTone(523, 0.15));
   }
 
-  /** Takes the child to a view at once. */
+  /** Sets off to a view without marking it first. */
   go(view: MapView): void {
     this.input.leave();
     this.showHelp(false);
@@ -267,12 +267,12 @@ export class WorldMap implements TouchedMap, ShownMap {
     for (const { view, object } of this.helpMarks) object.visible = visible && view === this.view;
   }
 
-  /** Whether the hands move it just now. */
+  /** Whether the hands are moving the map. */
   get isHandled(): boolean {
     return this.input.moves;
   }
 
-  /** Whether the last press was a pat on what had led here, and means nothing that shows now. */
+  /** Whether the last press was only a pat after the one that led here. Then it means nothing that shows now. */
   get pats(): boolean {
     return this.input.pats;
   }
@@ -286,7 +286,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     return landmarkFootprints(this);
   }
 
-  /** Names the canvas in the present language. */
+  /** Names the canvas in the current language. */
   refresh(): void {
     this.canvas.ariaLabel = pickText(ANIMATED_ISLAND);
   }
@@ -315,7 +315,10 @@ export class WorldMap implements TouchedMap, ShownMap {
     };
   }
 
-  /** A device that can ready its materials beside the page keeps it awake for a press on the title. */
+  /**
+   * Shows the map. Where the device can prepare its shaders in the background, the first picture waits for them, and
+   * the title hears presses meanwhile.
+   */
   private begin(): void {
     const { renderer, element, listeners, canvas } = this;
     element.append(canvas);
@@ -341,24 +344,30 @@ export class WorldMap implements TouchedMap, ShownMap {
     if (destination) this.go(destination);
     this.viewpoint.advance(now);
     this.follow(now);
-    // The picture fades in at first, and while the child passes the water's surface.
+    // The picture is faded out while the child passes the water's surface. The first frame lets it fade in.
     const { below, view } = this.look;
     this.element.classList.toggle('world-fade', below !== (view === 'underwater'));
     const time = this.now;
     const calm = settings.reducedMotion;
     for (const update of calm ? this.interactionUpdates : this.actors) update(time);
-    // A canvas of another sharpness is empty until something is drawn.
+    // Changing the sharpness empties the canvas, so it is drawn right afterwards.
     if (!calm && this.pixelRatio.count(now)) this.renderer.setPixelRatio(this.pixelRatio.value);
     this.render();
   };
 
-  /** Places what shows, then draws it. By itself the library would place the hidden two thirds of the sea, too. */
+  /**
+   * Updates the transforms of what is visible, then draws it. The library would also update the hidden two thirds of
+   * the sea.
+   */
   private render(): void {
     this.scene.traverseVisible(part => part.updateWorldMatrix(false, false));
     this.renderer.render(this.scene, this.camera);
   }
 
-  /** Lets the world and the labels follow the child's look. At rest the labels look now and then for other news. */
+  /**
+   * Lets the world and the labels follow the child's look. While the look stays the same, the labels are still placed
+   * now and then, since other things may have changed.
+   */
   private follow(now: number): void {
     const { look } = this;
     if (look !== this.shown) {
@@ -396,7 +405,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     this.input.letGo();
     this.viewpoint.resize({ width, height });
     this.follow(performance.now());
-    // A canvas of a new size is empty until something is drawn.
+    // Resizing empties the canvas.
     if (this.frame) this.render();
   }
 

@@ -12,7 +12,7 @@ import type { WildlifeMap } from '../wildlife/wildlife';
 import { type Look, shownHeight, zoomProgress } from './look';
 import { followSun } from './sun';
 
-/** What follows the look. */
+/** The parts of the map that follow the look. */
 export interface ShownMap
   extends Pick<WildlifeMap, 'camera' | 'root' | 'under' | 'future' | 'habitats' | 'skyline'> {
   readonly scene: Scene;
@@ -48,7 +48,7 @@ export function updateCamera(map: ShownMap, look: Look): void {
   placeIslands(map, look);
 }
 
-/** What throws the shadows of the islands in the sky. */
+/** The meshes that throw the shadows of the islands in the sky. */
 export function skyCasters(places: readonly FutureIsland[]): Mesh[] {
   const casters: Mesh[] = [];
   for (const { object, home } of places) {
@@ -66,7 +66,8 @@ function placeIslands(map: ShownMap, { detailIsland, target, zoom, touchTour, si
   const near = ({ position }: Object3D, sight: number) => position.distanceTo(target) < sight;
   const middle = MAP_STOPS[stopIndex(detailIsland)];
   const centre = touchTour ? stopOf(detailIsland) : middle;
-  // The touch tour's row goes along with the island in view, or islands would pass through one another.
+  // Coming nearer on the touch tour, the island in view moves from the tour's row to its own place on the sea. The
+  // whole row moves along, or islands would pass through one another.
   const along = new Vector3().subVectors(middle, centre).multiplyScalar(progress);
   const push = new Vector3();
   for (const { id, object, home } of map.future) {
@@ -85,7 +86,7 @@ function placeIslands(map: ShownMap, { detailIsland, target, zoom, touchTour, si
       z: position.z,
       radius: id ? COAST.place : COAST.decoration,
     }));
-  // In the tour's row an island in the sky would put the next one in the dark.
+  // In the tour's row the shadow of an island in the sky would darken the next one.
   const skyShadows = !touchTour || progress > 0.5;
   for (const mesh of map.skyCasters) mesh.castShadow = skyShadows;
   for (const { object, island } of map.habitats) {

@@ -35,7 +35,10 @@ export interface HelpedMap extends SceneryMap {
 const RADIUS = { least: 0.35, station: 0.55, most: 1.05, share: 0.6, room: 0.45 };
 const LOWEST = 0.18;
 const ABOVE_GROUND = 0.07;
-/** Where a ring looks for the plate that it lies on; higher things stand on the plate. */
+/**
+ * Many stations stand on a plate. A ring looks for it at so many points, and only up to this height: what is higher
+ * stands on the plate.
+ */
 const FLOOR = { points: 8, highest: 0.6 };
 const DOWN = new Vector3(0, -1, 0);
 const DRAWN_LATE = { disc: 19, ring: 20 };
@@ -66,7 +69,7 @@ export async function buildHelpMarks(map: HelpedMap): Promise<void> {
     const size = bounds.getSize(new Vector3());
     const wanted =
       station.userData.highlightRadius ?? Math.max(RADIUS.station, RADIUS.share * Math.max(size.x, size.z));
-    // The ground of the main island lies higher than some of its stations reach down.
+    // Some stations of the main island reach down into its ground.
     const ground = view === 'island' ? plinthHeight(MAIN_ISLAND_RADIUS, centre.x, centre.z) : 0;
     const lowest = Math.max(bounds.min.y, LOWEST, ground);
     return [{ id, view, station, centre, lowest, wanted: Math.min(RADIUS.most, wanted) }];
@@ -97,7 +100,7 @@ export async function buildHelpMarks(map: HelpedMap): Promise<void> {
   );
 }
 
-/** Many stations stand on a plate of their own, which would hide a ring on the ground. */
+/** How high a ring must lie to show on the station's own plate, if it has one. */
 function floorOf(station: Object3D, { x, z }: Vector3, radius: number, lowest: number): number {
   const near = new Box3(
     new Vector3(x - radius, lowest, z - radius),

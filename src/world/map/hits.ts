@@ -12,10 +12,12 @@ export interface HitMap extends TapMap {
   readonly look: Look;
 }
 
-/** An animal below it cannot be tapped from above. */
+/** From above the water, animals below this height cannot be tapped. */
 const WATERLINE = -0.22;
 
-/** Where a finger is taken to have meant, in pixels from where it came down: evenly spread, the nearest first. */
+/**
+ * The points that a touch may have meant, in pixels from where the finger came down: evenly spread, the nearest first.
+ */
 const FINGERTIP = { reach: 22, spots: 40, turn: Math.PI * (3 - Math.sqrt(5)) };
 const AROUND = Array.from({ length: FINGERTIP.spots }, (_, index) => {
   const away = FINGERTIP.reach * Math.sqrt((index + 1) / FINGERTIP.spots);
@@ -23,9 +25,9 @@ const AROUND = Array.from({ length: FINGERTIP.spots }, (_, index) => {
 });
 
 /**
- * An animal's id, or that of a place or station; null where there is only sea. An animal is found from far around, so
- * that a child can catch it: beside its body whatever lies nearer to the finger goes first. One that rests, with reduced
- * motion, needs no such help, and would keep the child from the station behind it.
+ * What a press means: the id of an animal, a place or a station, or null where there is only sea. A child can catch a
+ * moving animal even beside its body, unless something else lies nearer to the finger. With reduced motion the animals
+ * rest and need no such help, which would keep the child from the station behind them.
  */
 export function hit(map: HitMap, { clientX, clientY, pointerType }: PointerEvent): string | null {
   const animal = wildlifeTarget(map, clientX, clientY, undefined, pointerType === 'mouse') ?? null;
@@ -55,7 +57,7 @@ function landmarkOf(map: HitMap, clientX: number, clientY: number): string | nul
   return wildlife ?? placeIn(map, landmark);
 }
 
-/** On the sea every station stands for its place; within a place the ground is nothing. */
+/** On the sea, a station means the place that it belongs to. Inside a place, the ground means nothing. */
 function placeIn(map: HitMap, landmark: string | undefined): string | null {
   if (!landmark) return null;
   const { view, detailIsland } = map.look;

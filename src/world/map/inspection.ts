@@ -6,7 +6,7 @@ import { habitatPositions } from '../wildlife/wildlife';
 import { zoomProgress } from './look';
 import type { WorldMap } from './WorldMap';
 
-/** Of the frame drawn last. */
+/** What the last frame took. */
 interface MapPerformanceStats {
   drawCalls: number;
   triangles: number;

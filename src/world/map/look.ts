@@ -22,15 +22,15 @@ export interface Look {
   readonly below: boolean;
   /** What the camera looks at. */
   readonly target: Readonly<Vector3Like>;
-  /** From the sea's zoom to that of the detail views. */
+  /** From `SEA_ZOOM` to `DETAIL_ZOOM`. */
   readonly zoom: number;
-  /** How much nearer the child has come inside a detail view: from 1 on. */
+  /** How far the child has zoomed in inside a detail view; 1 means not at all. */
   readonly detailZoom: number;
-  /** On the touch tour the islands of the sea stand in one row. */
+  /** Whether the touch tour is on, in which the islands of the sea stand in one row. */
   readonly touchTour: boolean;
-  /** Where along that row, in stops. */
+  /** How far along that row the camera is, in stops. */
   readonly tourProgress: number;
-  /** Of the picture, in layout pixels. */
+  /** The picture's size in layout pixels. */
   readonly size: Size;
 }
 
@@ -49,7 +49,7 @@ export function zoomProgress(zoom: number): number {
   return Math.min(1, Math.max(0, (zoom - SEA_ZOOM) / (DETAIL_ZOOM - SEA_ZOOM)));
 }
 
-/** The world height that fits into the picture. */
+/** How much of the world the picture shows from top to bottom. */
 export function shownHeight({
   size: { width, height },
   zoom,
@@ -65,7 +65,7 @@ export function shownHeight({
   return seaHeight / magnification / detailZoom;
 }
 
-/** The point of the sea's level that shows at a point of the picture. */
+/** The point at sea level that shows at a point of the picture. */
 export function groundAt(look: Look, { x, y }: ScreenPoint): Vector3Like {
   const { size, target } = look;
   const pixel = shownHeight(look) / size.height;

@@ -22,14 +22,14 @@ export function nearestStop(target: Vector3Like): number {
   return distances.lastIndexOf(Math.min(...distances));
 }
 
-/** The target kept over the sea, at the height of the nearest island; a change of height leaves the picture. */
+/** Keeps the target over the sea, at the height of the nearest island. A change of height does not move the picture. */
 export function constrainToSea(target: Vector3Like): Vector3Like {
   const { x, z } = atHeight(target, 0);
   const seen = { x: clamp(x, ...LIMITS[0]), y: 0, z: clamp(z, ...LIMITS[1]) };
   return atHeight(seen, MAP_STOPS[nearestStop(seen)].y);
 }
 
-/** The reach grows with the zoom. */
+/** How far from an island's middle the child may look: farther when zoomed in. */
 function panReach(detailZoom: number): number {
   return 4 + 2.5 * (detailZoom - 1);
 }
@@ -47,7 +47,7 @@ export function constrainToIsland(
   };
 }
 
-/** The target kept within the reach of its view. */
+/** Keeps the target within what the view allows. */
 export function constrainPan(
   { view, detailIsland, touchTour, detailZoom }: Look,
   target: Vector3Like,

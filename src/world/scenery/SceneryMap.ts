@@ -1,9 +1,12 @@
-// What the scenery's builders ask of the map they build into.
+// What those who build the scenery need of the map.
 
 import type { Group, Object3D, Vector3 } from 'three';
 import type { Animate, MapView } from '../types';
 
-/** Any island of the sea, also the main one: it makes room when the camera comes near another. Decoration has no id. */
+/**
+ * An island of the sea, the main one included. It glides aside when the camera comes near another. Mere decoration has
+ * no id.
+ */
 export interface FutureIsland {
   id?: string;
   object: Group;
@@ -13,7 +16,7 @@ export interface FutureIsland {
 export interface SceneryMap {
   /** Everything above the water. */
   readonly root: Group;
-  /** The main island's moving root. */
+  /** The main island, which moves as a whole. */
   readonly mainLand: Group;
   /** The underwater kingdom. */
   readonly under: Group;

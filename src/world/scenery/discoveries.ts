@@ -19,7 +19,7 @@ function lighthouse(map: SceneryMap): void {
   const islet = mapGroup(map.root, LIGHTHOUSE.x, LIGHTHOUSE.y, LIGHTHOUSE.z);
   plinth(islet, 1.9);
   mapCylinder(islet, 0xfff2d9, 0, 2, 0, 0.45, 0.65, 2.1);
-  // A little wider than the tower at its height.
+  // The stripe is a little wider than the tower at its height.
   mapCylinder(islet, 0xe59687, 0, 2.2, 0, 0.54, 0.58, 0.42);
   mapCone(islet, 0x79b3a8, 0, 3.3, 0, 0.75, 0.6);
   mapSphere(islet, 0xffe2a0, 0, 2.85, 0.5, 0.25, 0.3, 0.12);

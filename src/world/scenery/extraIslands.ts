@@ -23,12 +23,12 @@ export async function buildExtraIslands(map: SceneryMap): Promise<void> {
     map.future.push({ id: island.id, object: root, home });
     const { stations, movements } = buildIslandMap(island, root);
     for (const [object, update, ...others] of movements) {
-      // A view of one island hides all others.
+      // Nothing needs to move on an island that is hidden, as all others are while the child is on one.
       const updateShown = (time: number) => root.visible && update(time);
       map.actor(object, updateShown, ...others);
     }
 
-    // The island first, so that its stations keep the ids of their own.
+    // Order matters: the island writes its id on all its parts, then each station writes its own.
     map.interactive(root, island.id);
     map.landmark(island.id, new Vector3(x, y + 1.5, z + 4), 'sea');
     for (const { id, object, label, radius } of stations) {

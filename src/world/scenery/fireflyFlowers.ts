@@ -13,7 +13,7 @@ const FLOWERS = [
   { x: 0.58, z: 0.12, petals: 0x80bbdf, glow: 0xc5e9ff },
 ];
 
-/** groundAt tells how high the island lies at a point of the group. */
+/** `groundAt` tells how high the island lies at a point of the group. */
 export function fireflyFlowers(
   group: Object3D,
   animate: Animate,

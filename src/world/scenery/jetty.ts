@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import type { Animate } from '../types';
 import { mapBox, mapCylinder, mapGroup } from './mapMeshes';
 
-/** The posts' feet lie under the sea plane. */
+/** The posts reach below the water. */
 const POST_FOOT = -0.3;
 const POST_TOP = 0.92;
 

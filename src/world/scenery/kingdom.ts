@@ -79,7 +79,7 @@ function palace(group: Object3D): void {
     mapSphere(group, 0x83c8ca, x, 0.55 * height, 0.7, 0.25, 0.42, 0.08);
   }
   mapBox(group, 0xf4d3dc, 0, 0.8, 0, 3.2, 1.4, 1);
-  // Far enough forward to stand before the roof, not in it.
+  // The golden ring stands in front of the roof, not in it.
   mapMesh(new TorusGeometry(0.45, 0.1, 12, 48), 0xffedb3, group, 0, 2.6, 0.95);
 }
 

@@ -48,7 +48,7 @@ export function buildIsland(map: SceneryMap): void {
         });
       });
     });
-    // What is built from here on carries no id of its own: taps on it reach the ground behind.
+    // What is built after this carries no id of its own: taps on it reach the ground behind.
     map.interactive(body, 'main');
     map.landmark('main', new Vector3(0, 1.2, 3.8), 'sea');
 

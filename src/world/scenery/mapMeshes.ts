@@ -1,5 +1,5 @@
-// The builders of the sea map's own scenery: lit primitives added to a parent, one material a colour for the
-// app's life. Inside withBatchKit they paint their colours into the vertices instead, ready for merging.
+// The builders of the sea map's own scenery: lit primitives added to a parent. All parts of a colour share one
+// material. Inside `withBatchKit` the colours are painted into the vertices instead, ready for merging.
 
 import {
   type BufferGeometry,
@@ -28,7 +28,7 @@ export const MAP_PALETTE = {
 
 export const mapMaterial = plainMaterials();
 
-/** Just enough to catch the light along the edges. */
+/** Boxes are rounded just enough to catch the light along their edges. */
 const BOX_ROUNDING = 0.05;
 /** Sides of cylinders and cones by radius: no corner of a tower shows up close, stems stay cheap. */
 const roundSides = (radius: number) => (radius < 0.1 ? 10 : radius < 0.5 ? 24 : 40);
@@ -43,7 +43,7 @@ const SPHERE_SIDES = [
 
 let mapBatchKit: MeshKit | undefined;
 
-/** Lets everything that build makes with the builders below go through a batch kit. */
+/** Runs `build`. All that it makes with the builders below goes through the batch kit. */
 export function withBatchKit(kit: MeshKit, build: () => void): void {
   const before = mapBatchKit;
   mapBatchKit = kit;
@@ -102,7 +102,7 @@ export const mapCylinder: MeshKit['cylinder'] = (
   return mapMesh(cylinder, colour, parent, x, y, z);
 };
 
-/** Lies flat in the x-z plane. */
+/** A ring that lies flat. */
 export const mapRing: MeshKit['torus'] = (parent, colour, x, y, z, radius, tube = 0.06) => {
   const mesh = mapMesh(sharedShape(TorusGeometry, radius, tube, 8, 64), colour, parent, x, y, z);
   mesh.rotation.x = -Math.PI / 2;

@@ -35,12 +35,15 @@ export async function batchStaticMeshes(map: MergeableMap): Promise<void> {
   });
 }
 
-/** World transforms must be up to date. A moving object is never merged; what stands still on it moves with it. */
+/**
+ * Merges whatever stands still under the roots. A moving object is not merged, but what stands still on it is, and
+ * moves with it. World transforms must be up to date.
+ */
 export async function mergeStill(roots: readonly Object3D[], moving: ReadonlySet<Object3D>): Promise<void> {
   const buckets = new Map<string, Bucket>();
   const collect = (parent: Object3D, root: Object3D) => {
     for (const child of parent.children) {
-      // Hidden parts stay as they are, for whoever shows them one day.
+      // Hidden parts are not merged, since they may be shown later.
       if (moving.has(child)) collect(child, child);
       else if (child.visible) {
         if (isMesh(child) && !(child instanceof InstancedMesh) && !Array.isArray(child.material)) {
@@ -96,7 +99,7 @@ function mergeBucket(root: Object3D, meshes: readonly Mesh[]): void {
   root.add(merged);
 }
 
-/** Takes the place of a mesh that carried others. */
+/** A group that takes the place of a merged mesh and carries its children. */
 function holderOf(mesh: Mesh): Group {
   const holder = new Group();
   holder.position.copy(mesh.position);
@@ -105,7 +108,7 @@ function holderOf(mesh: Mesh): Group {
   return holder.add(...mesh.children);
 }
 
-/** All shapes in the root's frame; nothing when one of them lacks what the material draws with. */
+/** All shapes joined in the root's frame, or undefined if one of them lacks something that the material draws with. */
 function mergedGeometry(
   root: Object3D,
   meshes: readonly Mesh[],

@@ -37,7 +37,7 @@ export function tree(
   return root;
 }
 
-/** The stem reaches down to the ground given, for flowers that stand below the grass. */
+/** The stem reaches down to `ground`, since some flowers stand where the island lies lower than its grass. */
 export function flower(
   group: Object3D,
   x: number,

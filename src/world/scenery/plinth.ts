@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import { roundPlateGeometry } from '../kit/roundPlate';
 import { MAP_PALETTE, mapMesh } from './mapMeshes';
 
-/** Sizes in island radii, heights in world units; squeeze is the layer's depth for a width of one. */
+/** `top` and `bottom` are the layer's radii, in parts of the island's. `squeeze` is its depth for a width of one. */
 const LAYERS = [
   { colour: MAP_PALETTE.rock, y: 0.14, z: 0, top: 0.91, bottom: 0.72, height: 0.8, squeeze: 1 },
   { colour: MAP_PALETTE.sand, y: 0.59, z: 0, top: 1, bottom: 0.94, height: 0.42, squeeze: 0.83 },

@@ -64,7 +64,7 @@ function pearl(reef: Object3D, animate: Animate): void {
   });
 }
 
-/** Swims facing -x in its own frame. */
+/** The fish is built looking along -x. */
 function domeFish(reef: Object3D, colour: number, i: number, animate: Animate): void {
   const fish = mapGroup(reef, 0, 0.7 + 0.5 * i);
   mapSphere(fish, colour, 0, 0, 0, 0.22, 0.13, 0.11);

@@ -8,7 +8,7 @@ import { MAP_PALETTE } from './mapMeshes';
 
 const SIZE = 4000;
 const HEIGHT = -0.22;
-/** More coasts than are ever in sight at once; the rest goes without shallows. */
+/** The shader knows so many coasts, more than are ever in sight at once. Others would have no shallows. */
 const MOST_COASTS = 16;
 
 const SHADER = {
@@ -73,8 +73,8 @@ const SHADER = {
 };
 
 /**
- * The sun's shadows reach less far than a wide picture. An island that floats there would lose a part of its own along a
- * straight line: towards the end of that reach they fade out.
+ * The sun's shadows end before a wide picture does. There they would cut off the shadow of a floating island along a
+ * straight line, so they fade out towards their end.
  */
 const FADING_SHADOWS = ShaderChunk.shadowmap_pars_fragment.replaceAll(
   'return mix( 1.0, shadow, shadowIntensity );',
@@ -82,7 +82,7 @@ const FADING_SHADOWS = ShaderChunk.shadowmap_pars_fragment.replaceAll(
     return mix(1.0, shadow, shadowIntensity * (1.0 - smoothstep(0.3, 0.49, max(reach.x, reach.y))));`,
 );
 
-/** coasts is read anew for every picture, because the islands glide about. */
+/** `coasts` is read anew for every picture, because the islands glide about. */
 export function createSea(animate: Animate, coasts: () => readonly Coast[]): Mesh {
   const uniforms = {
     seaTime: { value: 0 },

@@ -1,10 +1,10 @@
-// The floor of the sea round the kingdom: bright where the light falls, blue where nobody lives.
+// The floor of the sea round the kingdom: bright near the kingdom, dark blue far away.
 
 import { Color, Float32BufferAttribute, LatheGeometry, Mesh, MeshStandardMaterial, Vector2 } from 'three';
 import { WaveLight } from '../kit/WaveLight';
 import type { Animate } from '../types';
 
-/** From the outside in, or the disc would look down. */
+/** From the outside in: the other way round, the floor would only show from below. */
 const RINGS: readonly [radius: number, colour: number][] = [
   [200, 0x225f86],
   [32, 0x276a92],

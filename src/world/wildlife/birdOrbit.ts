@@ -17,7 +17,7 @@ export interface BirdOrbit {
   bob: number;
   wobble: number;
   since: number;
-  /** Seconds of the flight in; 0 without one. */
+  /** How many seconds the gull takes to fly in from afar; 0 if it doesn't. */
   entry: number;
   dx: number;
   dy: number;
@@ -27,7 +27,7 @@ export interface BirdOrbit {
 const ENTRY_SPEED = 11;
 const ENTRY_DIRECTIONS = 24;
 
-/** The order of the draws is fixed: it decides how the gulls of a place look on every device. */
+/** Keep the order of the random draws: it decides how the gulls of a place fly, on every device. */
 export function newBirdOrbit(random: Random, altitude: number): BirdOrbit {
   const size = 3.8 + 5 * random();
   const direction = random() < 0.5 ? -1 : 1;
@@ -64,7 +64,7 @@ export function orbitPoint(orbit: BirdOrbit, time: number): Vector3Like {
   };
 }
 
-/** The orbit with the flight in, whose offset shrinks to nothing. */
+/** Where the gull is, also while it flies in: the distance from its orbit shrinks to nothing. */
 export function orbitEntryPoint(orbit: BirdOrbit, time: number): Vector3Like {
   const point = orbitPoint(orbit, time);
   if (orbit.entry <= 0 || time >= orbit.since + orbit.entry) return point;

@@ -1,4 +1,4 @@
-// Keeps what swims off the land.
+// Keeps animals that swim off the land.
 
 export interface Coast {
   x: number;
@@ -13,10 +13,10 @@ interface Spot {
 
 const TOLERANCE = 1e-8;
 const PASSES = 8;
-/** Where a point leaves a coast from its very centre. */
+/** The direction in which a point is pushed out of a coast from its very centre. */
 const WAY_OUT = 0.37 * Math.PI;
 
-/** The nearest point outside every coast grown by the margin. */
+/** Moves a point out of all coasts, and as far off them as the margin. */
 export function avoidCoasts(x: number, z: number, coasts: readonly Coast[], margin: number): Spot {
   const clear = (spot: Spot) =>
     coasts.every(
@@ -39,7 +39,8 @@ export function avoidCoasts(x: number, z: number, coasts: readonly Coast[], marg
   }
   if (clear(spot)) return spot;
 
-  // Pushed to and fro between coasts that overlap: the way out is where two of them meet.
+  // Coasts that overlap push the point to and fro. Then it goes to the nearest free point where the edges of two coasts
+  // cross.
   const corners = coasts.flatMap((coast, i) =>
     coasts.slice(i + 1).flatMap(other => meetings(coast, other, margin)),
   );

@@ -14,11 +14,11 @@ const KINGDOM_COLOURS = [0xf5c485, 0xecacb8, 0xd7c2ec];
 const SHORE_MARGIN = 0.5;
 const RETURN_TRIES = 12;
 const RETURN_DISTANCE = 5;
-/** The clock of fish at rest, and how far into a cycle they return there. */
+/** With reduced motion the fish rest at this second of their way, and come back after this part of it. */
 const CALM_CLOCK = 5;
 const CALM_SHARE = 0.45;
 
-/** The tail fin's tip points to the body, and its flat side lies on top: from above it is a fan. */
+/** The fin's tip points to the body. It lies flat, so that it shows as a fan from above. */
 function tailFin(fish: Object3D, colour: number, x: number, radius: number, length: number): void {
   const fin = mapCone(fish, colour, x, 0, 0, radius, length, 3);
   fin.rotation.set(Math.PI / 2, 0, Math.PI / 2);
@@ -47,7 +47,7 @@ export function seaFish(
     kind: 'fish',
     model: fish,
     clock(time) {
-      // At rest a fish that happens to be under water would stay there for good.
+      // With reduced motion a fish that happened to be under water would stay there for good.
       if (settings.reducedMotion && fishPath(now(time) + cycleOffset, path).presence < 1)
         cycleOffset = fishCycleOffset(now(time), path, CALM_SHARE);
       return now(time) + cycleOffset;
@@ -82,7 +82,7 @@ export function kingdomFish(map: WildlifeMap, index: number): void {
     kind: 'fish',
     model: fish,
     sea: false,
-    /** A loop round the kingdom, joined from farther out after a return. */
+    /** The fish swims a loop round the kingdom. After a return it joins the loop from farther out. */
     way(clock, age) {
       const angle = 0.18 * clock + index + loopOffset;
       const x = 6 * Math.sin(angle);

@@ -1,5 +1,5 @@
 // The life that all animals of the sea share: they roam, flee from a tap, stay away for a while and come back
-// elsewhere. With reduced motion they rest on their way, and fade. A new animal is a model and a way.
+// elsewhere. With reduced motion they rest, and fade out when tapped. A new animal only needs a model and its way.
 
 import type { Group, Object3D, Vector3Like } from 'three';
 import { settings } from '../../core/settings';
@@ -14,18 +14,18 @@ import {
 } from './wildlife';
 
 export interface Place extends Vector3Like {
-  /** Where it looks while it stands still. */
+  /** Where the animal looks while it stands still. */
   heading?: number;
-  /** Nose down. */
+  /** How far the nose points down. */
   pitch?: number;
   scale?: number;
 }
 
-/** Puts places that lie on land, or nearer to it than the margin, off the coasts. */
+/** Moves a place off the coasts if it lies on land, or nearer to it than the margin. */
 export type OffShore = (margin: number) => (place: Place) => Place;
 
 interface Flight {
-  /** Along its heading. */
+  /** How far the animal has fled in the direction in which it was swimming or flying. */
   distance: number;
   climb: number;
   pitch: number;
@@ -35,7 +35,7 @@ interface Flight {
 export interface Moment {
   /** The time on the animal's way. */
   clock: number;
-  /** Seconds since it last came back, endless ones at rest. */
+  /** Seconds since the animal last came back; infinite with reduced motion. */
   age: number;
   /** Seconds since the last tap. */
   tapped: number;
@@ -44,33 +44,33 @@ export interface Moment {
 
 export interface Animal {
   kind: WildlifeKind;
-  /** Built looking along -x. */
+  /** The model is built looking along -x. */
   model: Group;
-  /** What else moves: parts of the model, and what follows it. */
+  /** Everything else that moves: parts of the model, and what follows the animal. */
   parts?: readonly Object3D[];
-  /** Lives at the sea's surface. */
+  /** Whether the animal lives at the sea's surface. */
   sea?: boolean;
-  /** The time on its way. At rest it stands still, at a moment when the animal is seen. */
+  /** The time on the animal's way. With reduced motion it stands still, at a moment when the animal shows. */
   clock?(time: number): number;
   way(clock: number, age: number): Place;
-  /** Its heading is that to the place where it will be so many seconds later. */
+  /** The animal looks to the place where it will be so many seconds later. */
   ahead: number;
-  /** Keeps it off the coasts, or above the islands. */
+  /** Moves a place off the coasts, or above the islands. */
   clear?(place: Place): Place;
-  /** Takes the way on which it comes back, best far from where it was startled. */
+  /** Chooses the way on which the animal comes back, if possible far from where it was startled. */
   comeBack(time: number, startled: WildlifeRecord): void;
   flee(seconds: number, speed: number): Flight;
   fled(seconds: number): boolean;
-  /** Moves the parts. */
+  /** Moves the `parts`. */
   follow?(moment: Moment): void;
 }
 
-/** What moves less has no heading. */
+/** An animal that moves less than this looks where its `Place` says. */
 const STILL = 1e-4;
-/** A model without any size cannot be lit. */
+/** A model that is scaled to 0 cannot be lit. */
 const LEAST_SCALE = 0.001;
 
-/** How swimmers flee. */
+/** How all animals that swim flee. */
 export const dives = (diver: Diver): Pick<Animal, 'flee' | 'fled'> => ({
   flee(seconds, speed) {
     const { depth, ...curve } = diveCurve(diver, seconds, speed);
@@ -79,7 +79,7 @@ export const dives = (diver: Diver): Pick<Animal, 'flee' | 'fled'> => ({
   fled: seconds => seconds >= diveSeconds(diver),
 });
 
-/** Nearly all ways begin where their animal is seen. */
+/** With reduced motion an animal rests at the start of its way, where nearly all of them show. */
 const restAtStart = (time: number) => (settings.reducedMotion ? 0 : time);
 
 export function bringToLife(map: WildlifeMap, animal: Animal): WildlifeRecord {

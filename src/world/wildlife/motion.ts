@@ -48,12 +48,12 @@ const FISH_REGIONS = [
   [0, -9],
   [-10, 1],
 ] as const;
-/** Keeps the cycles of neighbouring fish apart. */
+/** Neighbouring fish are so many seconds apart in their cycles. */
 const FISH_STAGGER = 2.3;
 
 export const fishPeriod = (index: number) => 17 + (index % 5);
 
-/** The clock offset that puts a fish the given share into a cycle now. */
+/** How far to shift a fish's clock so that it has just done the given share of a cycle. */
 export function fishCycleOffset(clock: number, index: number, share: number): number {
   const period = fishPeriod(index);
   return modulo(share * period - clock - FISH_STAGGER * index, period);

@@ -25,11 +25,11 @@ const GULLS = 3;
 const FISH = 6;
 const KINGDOM_FISH = 10;
 const RIPPLE_CANDIDATES = 20;
-/** Keeps the places' clocks apart. */
+/** The animals of each place are so many seconds ahead of those of the place before, or all would move alike. */
 const CLOCK_STEP = 6.13;
 /** Every third place has a whale, unless it floats in the sky. */
 const WHALE_EVERY = 3;
-/** Lit from within a little, so that no cloud is dull below. */
+/** Clouds glow a little, or they would look dull from below. */
 const CLOUD = new MeshStandardMaterial({
   vertexColors: true,
   roughness: 1,
@@ -37,7 +37,7 @@ const CLOUD = new MeshStandardMaterial({
   emissiveIntensity: 0.45,
 });
 
-/** The order in which the animals are made numbers them. */
+/** Keep the order: the animals are numbered as they are made. */
 export function buildOcean(map: WildlifeMap): void {
   withBatchKit(createMeshKit({ batch: true }), () => {
     seaSerpent(map);

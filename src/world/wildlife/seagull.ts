@@ -16,12 +16,12 @@ const FEATHERS = 0xfffbea;
 const SHOULDER = 0.06;
 const BIRD_ESCAPE_SECONDS = 6;
 const FLAP = { rate: 4.2, amplitude: 0.34, startled: 0.6, rest: -0.12 };
-/** Where on its way a gull stands at rest: at this second none hides a station. */
+/** With reduced motion the gulls rest at this second of their way: there none of them hides a station. */
 const REST_SECOND = 4;
-/** How far behind its orbit a gull starts its return; the nearest that is off the screen. */
+/** How far away a gull may start its return: the first of these that lies off the screen is taken. */
 const ENTRY_DISTANCES = [40, 60, 85, 120];
 
-/** The habitat's own generator shapes the gull, so that a place has the same gulls on every device. */
+/** `draw` is the place's own random generator, so that the place has the same gulls on every device. */
 export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, draw: Random): void {
   const gull = mapGroup(habitat);
   /** Its parts look along z. */
@@ -38,7 +38,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
   body.scale.setScalar(1.35 + 0.3 * draw());
 
   let orbit = newBirdOrbit(draw, baseAltitude);
-  /** The gulls of a place neither beat their wings nor glide all at once. */
+  /** Differs from gull to gull, or those of a place would all beat their wings and glide at once. */
   const firstPhase = draw() * TAU;
   let wingPhase = firstPhase;
   let lastClock = 0;
@@ -47,7 +47,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
     const { x, z } = habitat.position;
     return { ...place, y: clearSkyline(x + place.x, z + place.z, place.y, map.skyline) };
   };
-  /** At rest it stands on its orbit itself: a flight in that began later would hold it far away for good. */
+  /** With reduced motion the gull rests on its orbit: its clock stands still, so a flight in would never end. */
   const way = (clock: number) => (settings.reducedMotion ? orbitPoint : orbitEntryPoint)(orbit, clock);
 
   const beat = (clock: number, rate: number, amplitude: number) => {
@@ -91,7 +91,9 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
 
 const course = (from: Place, to: Place) => Math.atan2(to.x - from.x, to.z - from.z);
 
-/** On a new orbit, from the nearest distance at which the child sees the gull fly in, not pop up. */
+/**
+ * The orbit on which a gull comes back. It starts just off the screen, so that the child sees it fly in, not pop up.
+ */
 function birdReturns(
   map: WildlifeMap,
   record: WildlifeRecord,
@@ -119,7 +121,7 @@ const offscreen = (map: WildlifeMap, gull: Group) => {
   return outside(map, placeX + x, y, placeZ + z, 1.12);
 };
 
-/** Whether a point shows beyond the screen's edge; 1 is the edge itself. */
+/** Whether a point lies outside the picture. With a limit of 1 that begins at the picture's edge. */
 function outside(map: WildlifeMap, x: number, y: number, z: number, limit: number): boolean {
   const point = map.projectPoint(x, y, z);
   return Math.abs((2 * point.x) / map.width - 1) > limit || Math.abs((2 * point.y) / map.height - 1) > limit;

@@ -1,11 +1,11 @@
-// The heights of the islands, over which the gulls must rise.
+// How high the islands reach, so that the gulls fly over them.
 
 import { Box3, InstancedMesh, type Object3D } from 'three';
 import { ease } from '../kit/easing';
 import { isMesh } from '../kit/shapes';
 import type { FutureIsland } from '../scenery/SceneryMap';
 
-/** The world bounds of one place. */
+/** The box around one place, in the world. */
 interface SkylineBox {
   minX: number;
   maxX: number;
@@ -16,11 +16,11 @@ interface SkylineBox {
   visible: boolean;
 }
 
-/** A box and the place that carries it along. */
+/** A place with its box. */
 export interface SkylinePlace {
   box: SkylineBox;
   object: Object3D;
-  /** The box around the place's own position. */
+  /** The same box, measured from the place's own position. */
   home: Box3;
 }
 
@@ -51,7 +51,7 @@ export function buildSkyline(places: readonly FutureIsland[]): SkylinePlace[] {
   return skyline;
 }
 
-/** Heights stay as built: places only glide over the sea. */
+/** Moves the boxes along with their places. These only glide over the sea, so the heights stay as built. */
 export function placeSkyline(skyline: readonly SkylinePlace[]): void {
   for (const { box, object, home } of skyline) {
     const { x, z } = object.position;
@@ -67,7 +67,10 @@ export function flightBounds(skyline: readonly SkylinePlace[]): SkylineBox[] {
   return skyline.filter(({ box }) => box.visible).map(({ box }) => ({ ...box }));
 }
 
-/** The height lifted over the places near a point; it eases back within reach of their edges. */
+/**
+ * How high a gull flies at a point: above any place there, and back at its own height `y` a little beyond the place's
+ * edge.
+ */
 export function clearSkyline(
   x: number,
   z: number,

@@ -1,4 +1,4 @@
-// Five rings of foam, used in turn wherever an animal meets the water.
+// The splashes where animals dive: five pairs of foam rings, used in turn.
 
 import { type Group, Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } from 'three';
 import { settings } from '../../core/settings';
@@ -37,7 +37,7 @@ export function buildSplashes(map: Pick<WildlifeMap, 'root' | 'wildlifeActor'>):
       for (const { object, rings, at, size } of splashes) {
         if (!object.visible) continue;
         const age = time - at;
-        // A ring that stood still would stay on the sea for good.
+        // A splash that has begun ends at once when the child's device asks for reduced motion.
         if (settings.reducedMotion || age > SPLASH_SECONDS + AFTERGLOW_SECONDS) object.visible = false;
         rings.forEach((ring, i) => {
           const { scale, opacity } = splashCurve(age - 0.22 * i, size * (1 - 0.4 * i));
@@ -69,7 +69,7 @@ function createSplash(root: Object3D): Splash {
   return { object, rings, at: Number.NEGATIVE_INFINITY, size: 1 };
 }
 
-/** Takes the splash that began longest ago; one that begins later stays unseen until then. */
+/** Starts the splash that was used longest ago. If `at` lies ahead, the splash stays invisible until then. */
 export function splashAt(splashes: readonly Splash[], x: number, z: number, size: number, at: number): void {
   const splash = splashes.reduce((oldest, next) => (next.at <= oldest.at ? next : oldest));
   splash.at = at;

@@ -56,7 +56,7 @@ export function nearestAnimal(
   return best?.id;
 }
 
-/** Takes every animal's measure in the pose in which it was built. */
+/** Measures every animal in the pose in which it was built. */
 export function measureWildlife(map: Pick<WildlifeMap, 'wildlife' | 'root' | 'under'>): void {
   map.root.updateWorldMatrix(true, true);
   map.under.updateWorldMatrix(true, true);
@@ -99,7 +99,7 @@ export function screenAnimal(
   };
 }
 
-/** Whether scenery that can be tapped stands before the animal. */
+/** Whether scenery that can be tapped hides the animal. */
 function occluded(map: TapMap, { center, object, size }: WildlifeRecord): boolean {
   const middle = center.clone().applyMatrix4(object.matrixWorld);
   const { x, y } = middle.clone().project(map.camera);
@@ -111,7 +111,10 @@ function occluded(map: TapMap, { center, object, size }: WildlifeRecord): boolea
   return first !== undefined && first.distance < limit;
 }
 
-/** The id of the animal at a point of the page. Near a caption only an animal right beside it counts. */
+/**
+ * The id of the animal that a press means. If a caption was pressed, only an animal right beside the finger counts, and
+ * none under the caption.
+ */
 export function wildlifeTarget(
   map: TapMap,
   clientX: number,

@@ -21,7 +21,7 @@ export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, off
   mapSphere(body, 0xb8d5d6, -0.2, -0.13, 0.4, 1.2, 0.3, 0.4);
   for (const side of [-0.6, 0.6]) mapSphere(body, 0x3b5a6c, -1, 0.1, side, 0.075);
   const tail = mapGroup(body, 1.6, 0.15, 0);
-  // Swept back, or they look like ears.
+  // The flukes are swept back, or they would look like ears.
   for (const side of [-1, 1]) mapSphere(tail, SKIN, 0.2, 0, 0.45 * side, 0.6, 0.12, 0.45).rotation.y = -side;
   withoutShadows(body);
   const wake = mapRing(habitat, 0xc1eeeb, 0, WAKE_HEIGHT, 0, 1.2, 0.025);
@@ -62,7 +62,7 @@ export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, off
         const now = whaleRoute(clock);
         if (record.state === 'roam') route = now.route;
         tail.rotation.set(0.16 * Math.sin(2 * clock), 0, 0);
-        // The ring lies on its back: its own y is the sea's z.
+        // The ring lies flat, so its own y runs along the sea's z.
         wake.scale.set(1 + now.ripple, 0.62 + 0.5 * now.ripple, 1);
         wake.visible = now.surface && record.state === 'roam';
       }

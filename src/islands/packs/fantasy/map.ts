@@ -1,4 +1,4 @@
-// The dragons' valley on the sea: a smoking volcano among rock spires, and six stations with what their games are
+// The dragons' valley on the sea: a smoking volcano among rock spires, and six stations that show what their games are
 // about.
 
 import { ConeGeometry, type Object3D, Vector3 } from 'three';
@@ -24,7 +24,7 @@ const STATION = { height: 0.65, label: 3.2, ring: 1.1 };
 const PLINTH_TOP = 0.05;
 const LAVA = 0xff8a3c;
 const VOLCANO = { y: 0.5, z: -0.2 };
-/** Radius and height, from the foot to the lip of the crater. */
+/** The volcano's outline: radius and height, from the foot to the lip of the crater. */
 const VOLCANO_PROFILE = [
   [1.55, 0],
   [1.42, 0.32],
@@ -41,7 +41,7 @@ const SPIRES = [
   { angle: 5.16, heights: [2.6, 1.7, 1.2, 1] },
   { angle: 0.05, heights: [1.4, 0.9, 1.7] },
 ];
-/** Angle and scale. */
+/** Each tree's angle around the island, and its scale. */
 const TREES = [
   [2.75, 0.9],
   [3.6, 0.75],
@@ -52,7 +52,7 @@ const TREES = [
   [0.42, 0.7],
   [2.15, 0.6],
 ] as const;
-/** Angle and size. */
+/** Each mound's angle around the island, and its size. */
 const MOUNDS = [
   [1.03, 0.42],
   [1.25, 0.3],
@@ -74,7 +74,7 @@ interface StationProp {
   lean?: number;
 }
 
-/** The models that show on the map what a game is about. Each game has a `station.ts` for them. */
+/** The models that show on the map what a game is about. Each game has them in its `station.ts`. */
 export interface DragonStation {
   x: number;
   z: number;

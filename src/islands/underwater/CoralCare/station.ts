@@ -1,4 +1,4 @@
-// Three corals and the fish that looks after them.
+// The station on the map: three corals and the fish that looks after them.
 
 import { ConeGeometry } from 'three';
 import { ball, type Point } from '../../../world/kit/drawn';

@@ -1,4 +1,4 @@
-// The octopus at its drums.
+// The station on the map: the octopus at its drums.
 
 import { ball } from '../../../world/kit/drawn';
 import { kit, type ReefStation, tube, wideEyes } from '../station';

@@ -1,4 +1,4 @@
-// The bench with a necklace on it.
+// The station on the map: a bench with a necklace on it.
 
 import { ball, type Point } from '../../../world/kit/drawn';
 import { TAU } from '../../../world/kit/shapes';

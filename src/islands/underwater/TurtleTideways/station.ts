@@ -1,4 +1,4 @@
-// A turtle in its pool.
+// The station on the map: a turtle in its pool.
 
 import { ball } from '../../../world/kit/drawn';
 import { kit, type ReefStation, tube, wideEyes } from '../station';

@@ -127,7 +127,7 @@ function quay(kit: MeshKit, root: Object3D, animate: Animate): void {
     [1, 0.38],
     [1.028, 0.43],
     [1.022, 0.5],
-    // Reaches under the paving: from above, the sea would show through any gap.
+    // The band reaches under the paving, or the sea would show through the gap.
     [0.98, 0.52],
   ] as const;
   const paving = [
@@ -157,7 +157,7 @@ function mooring(kit: MeshKit, root: Object3D, x: number, z: number): void {
   kit.torus(post, 0xf1d3a2, 0, 0.2, 0, 0.1, 0.035).rotation.x = Math.PI / 2;
 }
 
-/** A lamp, a flower box or a bollard, where no station is near. */
+/** A lamp, a flower box or a bollard at the edge of the quay. Places near a station stay free. */
 function quayside(kit: MeshKit, root: Object3D, slot: number): void {
   const angle = (slot / 26) * TAU + 0.05;
   const distance = 0.93 * outline(angle);
@@ -197,7 +197,7 @@ function clockTower(kit: MeshKit, root: Object3D, animate: Animate): void {
 
   const face = kit.group(tower, 0, 2.15);
   face.rotation.y = 0.56;
-  // Turned from the tower's walls, it stands out far enough to clear their corner.
+  // The dial does not look the same way as the tower's walls, so it stands out far enough to clear their corner.
   const dial = kit.group(face, 0, 0, 0.6);
   kit.cylinder(dial, 0xfff3d6, 0, 0, 0, 0.36, 0.36, 0.08).rotation.x = Math.PI / 2;
   kit.torus(dial, BRASS, 0, 0, 0.02, 0.36, 0.05);
@@ -221,7 +221,7 @@ function clockTower(kit: MeshKit, root: Object3D, animate: Animate): void {
     });
 }
 
-/** Three of them mesh along the quay, the middle one half a tooth on. */
+/** One of three cogwheels that turn one another along the quay. The middle one turns the other way, half a tooth on. */
 function quayCog(kit: MeshKit, root: Object3D, m: number, animate: Animate): void {
   const angle = 0.72 + 0.22 * m;
   const distance = outline(angle) + 0.08;

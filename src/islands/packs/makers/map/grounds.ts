@@ -1,4 +1,4 @@
-// What the makers' islands share beside their stations: trees, paths, lawns and benches.
+// What the makers' islands share besides their stations: trees, paths, lawns and benches.
 
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
 import { type Point, ribbonAlong } from '../../../../world/kit/drawn';
@@ -8,7 +8,7 @@ import { STUDIO_WOOD } from './stationProps';
 
 export type Spot = readonly [x: number, z: number];
 
-/** Stations 0 to 5, the back row first; the same on all three islands. */
+/** Where the six stations stand, the back row first. All three islands have the same places. */
 export const MAKER_STATION_SPOTS: readonly Spot[] = [
   [-2.75, -2.5],
   [0.15, -3.5],
@@ -86,7 +86,7 @@ export function toyYardTree(kit: MeshKit, parent: Object3D, x: number, z: number
   return tree;
 }
 
-/** A ribbon on the ground along a smooth curve, which it returns. */
+/** Lays a ribbon on the ground along a smooth curve, and returns the curve. */
 export function flatPath(
   kit: MeshKit,
   parent: Object3D,

@@ -9,7 +9,7 @@ import { STUDIO_WOOD } from './stationProps';
 
 export const rainbowOutline = harmonicOutline(ellipseOutline(5.95, 5.55), [0.16, 4, 0.5], [0.08, 7, 1]);
 
-/** From the bottom up. */
+/** The stripes of the shore, from the bottom up. */
 const STRIPES = [0x9a7fd1, 0x5aa6dc, 0x7cc16b, 0xf4cd4f, 0xf29a4a, 0xe86a5f];
 const [VIOLET, BLUE, GREEN, YELLOW, ORANGE, RED] = STRIPES;
 const SPLATS = [
@@ -38,7 +38,7 @@ export function rainbowTerrain(kit: MeshKit, root: Object3D, animate: Animate): 
       [out + 0.035, (low + high) / 2],
       [out, high],
     ];
-    // The last reaches under the grass: from above, the sea would show through any gap.
+    // The top stripe reaches under the grass, or the sea would show through the gap.
     if (colour === RED) rings.push([0.98, high]);
     coastMesh(kit, root, colour, rainbowOutline, rings, false);
   });

@@ -1,4 +1,4 @@
-// What several stations have.
+// Props that several of the makers' stations have.
 
 import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';

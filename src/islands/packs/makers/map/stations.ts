@@ -9,17 +9,17 @@ import { type MakerWorkpiece, makerWorkpiece } from '../workpiece';
 
 const { cream, wood } = MAKER_PALETTE;
 
-/** What a game tells about its station; one that tells nothing is its work alone. */
+/** What a game adds to its finished work to make the station. A game that adds nothing needs no `station.ts`. */
 export interface MakerStation {
   /** The size of the work, if not the usual one. */
   scale?: number;
-  /** It bobs in a pool of its own. */
+  /** Whether the work bobs in a pool of its own. */
   afloat?: true;
-  /** What stands around the work. */
+  /** Builds what stands around the work. */
   furnish?(kit: MeshKit, station: Group): void;
-  /** What it does to the island's ground. */
+  /** Changes the island's ground around the station. */
   ground?(kit: MeshKit, island: Object3D): void;
-  /** How the moving parts of the work move. */
+  /** Lets the parts of the work move. */
   idle?(movers: readonly Object3D[], animate: Animate): void;
 }
 
@@ -27,7 +27,10 @@ const STATIONS = import.meta.glob<MakerStation>('../games/*/station.ts', { eager
 
 export const stationOf = (kind: MakerKind): MakerStation => STATIONS[`../games/${kind}/station.ts`] ?? {};
 
-/** The caller moves the station only afterwards: the work is set down while it stands at the island's middle. */
+/**
+ * Builds the station at the island's middle, and stands the work on its base there. The caller moves the station to its
+ * place afterwards.
+ */
 function station(
   kit: MeshKit,
   parent: Object3D,

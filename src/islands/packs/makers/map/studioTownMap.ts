@@ -97,7 +97,7 @@ export function studioTownMap(
   swingingSign(kit, root, MAKER_COLORS[toys ? 0 : 3], animate);
 }
 
-/** From a station to the nearest point of the plaza's ring. */
+/** A path from a station to the nearest point of the plaza's ring. */
 function sidePath(kit: MeshKit, root: Object3D, [x, z]: Spot): void {
   const away = ([ringX, ringZ]: Spot) => Math.hypot(ringX - x, ringZ - z);
   const [endX, endZ] = PLAZA.reduce((best, spot) => (away(spot) < away(best) ? spot : best));
@@ -107,7 +107,7 @@ function sidePath(kit: MeshKit, root: Object3D, [x, z]: Spot): void {
     [(x + endX) / 2, (door + endZ) / 2],
     [endX, endZ],
   ];
-  // Just under the ring, into which it runs.
+  // The path lies a little lower than the ring, into which it runs.
   flatPath(kit, root, way, 0xe4d0aa, 0.22, 0.575);
 }
 
@@ -150,7 +150,7 @@ function flowerBush(kit: MeshKit, root: Object3D, r: number): void {
   }
 }
 
-/** On a bench of its own, its wings moving a little. */
+/** A bird on a bench of its own. Its wings move a little. */
 function birdOnBench(
   kit: MeshKit,
   root: Object3D,

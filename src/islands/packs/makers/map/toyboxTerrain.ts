@@ -17,7 +17,7 @@ export function toyboxTerrain(kit: MeshKit, root: Object3D, animate: Animate): v
     [0.9, -0.6],
     [0.97, -0.3],
     [0.98, -0.12],
-    // Up to the grass: between the bricks the sea would show through any gap.
+    // The body reaches up to the grass, or the sea would show through the gaps between the bricks.
     [0.955, 0.31],
   ] as const;
   coastMesh(kit, root, 0x8f6a4d, outline, body, false);
@@ -38,7 +38,7 @@ export function toyboxTerrain(kit: MeshKit, root: Object3D, animate: Animate): v
 interface ShorePoint {
   x: number;
   z: number;
-  /** Square to the shore. */
+  /** The direction straight out from the shore. */
   angle: number;
 }
 
@@ -95,7 +95,7 @@ function letterBlocks(kit: MeshKit, root: Object3D): void {
   kit.sphere(tower, GREEN, 0, 2.16, 0, 0.3);
 }
 
-/** It flattens a little when it lands. */
+/** A bouncing ball, which flattens a little when it lands. */
 function beachBall(kit: MeshKit, root: Object3D, animate: Animate): void {
   const squash = kit.group(root, -0.7, 0.89, -0.2);
   const ball = kit.group(squash);
