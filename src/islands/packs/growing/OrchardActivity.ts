@@ -20,10 +20,10 @@ import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { WorkScene } from '../../workshop/WorkScene';
 import { orchardVisitors } from './ambience';
 import { ORCHARD_CAPTIONS, ORCHARD_GAME_NAMES, ORCHARD_STEP_TEXTS } from './content';
-import { Handiwork } from './gesture';
+import { Handiwork } from './Handiwork';
 import type { OrchardKind } from './kinds';
+import { MoveRings, type Pointed } from './MoveRings';
 import { type OrchardInput, type OrchardWork, sceneKey, type WorkBuilder } from './orchardWork';
-import { MoveRings, type Pointed } from './rings';
 import {
   applyOrchardAction,
   earnsResult,

@@ -12,7 +12,7 @@ import { copyProp, type PropBuilder } from './models';
 import { applyOrchardAction, type OrchardAction, type OrchardState } from './rules';
 
 /** How a thing is used. "target" is a place for things that are carried. */
-export type OrchardGesture = 'turn' | 'scrub' | 'hold' | 'tap' | 'drag' | 'target';
+type OrchardGesture = 'turn' | 'scrub' | 'hold' | 'tap' | 'drag' | 'target';
 
 /** A thing that can be touched. `means` is its move, to which a gesture adds `amount`, and a thing brought to it `i`. */
 export interface OrchardInput extends Thing<OrchardAction> {
@@ -32,7 +32,7 @@ export interface OrchardInput extends Thing<OrchardAction> {
 }
 
 /** Where a thing that was let go ends up, in the world. */
-export interface OrchardLanding {
+interface OrchardLanding {
   position: Vector3;
   scale: Vector3;
   /** Points on its way there. */

@@ -21,7 +21,7 @@ export const ORCHARD_AMBIENCE = Object.fromEntries(
   ORCHARD_KINDS.map(kind => [kind, placeOf(kind).entry]),
 ) as Record<OrchardKind, OrchardEntry>;
 
-export interface AmbientLife {
+interface AmbientLife {
   spots: VisitorSpots;
   visitors: readonly OrchardVisitorKind[];
 }

@@ -41,7 +41,7 @@ export function applyOrchardAction(state: OrchardState, action: OrchardAction): 
   return next;
 }
 
-export function actionAmount({ amount }: OrchardAction): number {
+function actionAmount({ amount }: OrchardAction): number {
   return typeof amount === 'number' && Number.isFinite(amount)
     ? Math.min(MOST_AMOUNT, Math.max(0, amount))
     : 0;

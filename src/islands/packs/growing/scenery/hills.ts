@@ -22,7 +22,7 @@ const TREES = [
 
 const hillRise = (z: number) => ease((EDGE - z) / 22);
 
-export function hillHeight(x: number, z: number): number {
+function hillHeight(x: number, z: number): number {
   const { sin } = Math;
   return hillRise(z) * (2.8 + 1.7 * sin(0.055 * x + 0.025 * z) + 1.1 * sin(0.12 * x - 0.035 * z));
 }

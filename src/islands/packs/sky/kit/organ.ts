@@ -49,7 +49,7 @@ interface Mouth {
 }
 
 /** A hollow pipe along the curve, open at both ends. */
-export function organPipe(curve: Curve<Vector3>, colour: number, radius = 0.19, wall = 0.055): Group {
+function organPipe(curve: Curve<Vector3>, colour: number, radius = 0.19, wall = 0.055): Group {
   const kit = createMeshKit();
   const pipe = new Group();
   kit.mesh(pipe, colour, new TubeGeometry(curve, 36, radius, 16), 0, 0, 0).name = 'outer-wall';
@@ -82,7 +82,7 @@ function outwardAt(curve: Curve<Vector3>, end: number): Vector3 {
 }
 
 /** A path that runs straight from point to point, with rounded corners. */
-export function roundedPolyline(points: readonly Vector3[]): CurvePath<Vector3> {
+function roundedPolyline(points: readonly Vector3[]): CurvePath<Vector3> {
   const path = new CurvePath<Vector3>();
   let from = points[0];
   for (let i = 1; i < points.length - 1; i++) {
@@ -100,7 +100,7 @@ export function roundedPolyline(points: readonly Vector3[]): CurvePath<Vector3> 
   return path;
 }
 
-export const organElbowCurve = () =>
+const organElbowCurve = () =>
   new QuadraticBezierCurve3(
     new Vector3(-0.65, -0.35, 0),
     new Vector3(0.35, -0.35, 0),

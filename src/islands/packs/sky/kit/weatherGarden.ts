@@ -17,7 +17,7 @@ interface WeatherEffects {
   wind: boolean;
 }
 
-export const weatherEffects = (kinds: readonly number[], on: boolean): WeatherEffects => ({
+const weatherEffects = (kinds: readonly number[], on: boolean): WeatherEffects => ({
   sun: on && kinds.includes(SUN),
   rain: on && kinds.includes(RAIN),
   wind: on && kinds.includes(WIND),

@@ -13,7 +13,7 @@ import { harvestBaskets } from './rules';
 
 const TREE = { scale: 1.15, z: -1.4 };
 /** x and y of each fruit on the tree. The last two are unripe. */
-export const HARVEST_FRUIT_SPOTS = [
+const HARVEST_FRUIT_SPOTS = [
   [-1.65, 2.65],
   [-0.55, 3.45],
   [0.6, 3.45],

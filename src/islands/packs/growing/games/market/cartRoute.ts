@@ -16,7 +16,7 @@ const LOOP = 0.65;
 const TURNED = 0.2;
 
 /** Where a stop is: 0 at the road's start, 1 at the bend on the side of the first turn, 2 beside the stall. */
-export function cartPoint(round: number, stop: number): Vector3 {
+function cartPoint(round: number, stop: number): Vector3 {
   if (stop === 1) return new Vector3(marketTurns(round)[0] === 1 ? BEND : -BEND, 0, 0);
   return new Vector3(...(stop === 0 ? START : STALL));
 }

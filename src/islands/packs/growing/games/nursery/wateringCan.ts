@@ -70,7 +70,7 @@ export function wateringCan({ kit, root, prop }: OrchardWork, soil: Vector3): Wa
 }
 
 /** The can first goes straight up, then over to the pot, where it tips. */
-export function canPose(part: number): { position: Vector3; tilt: number } {
+function canPose(part: number): { position: Vector3; tilt: number } {
   const up = clamp01(2 * part);
   const over = clamp01(2 * part - 1);
   const position = REST.clone();

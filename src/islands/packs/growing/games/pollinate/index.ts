@@ -22,7 +22,7 @@ import { BEE, pollenPairs } from './rules';
 
 const TREE = { scale: 1.05, z: -1.5 };
 /** x and y of each flower on the tree. The last two are closed buds. */
-export const POLLINATE_FLOWER_SPOTS = [
+const POLLINATE_FLOWER_SPOTS = [
   [-1.8, 2.4],
   [-0.6, 3.6],
   [0.6, 3.6],
