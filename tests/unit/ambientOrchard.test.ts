@@ -71,7 +71,10 @@ describe('the places of the orchard', () => {
       const director = orchardVisitors(stage, ambience(kind), options);
       expect(director.visitors.map(visitor => visitor.kind)).toEqual(ORCHARD_AMBIENCE[kind].visitors);
       for (const visitor of director.visitors)
-        expect(director.diagnose(visitor.kind).some(({ usable }) => usable)).toBe(true);
+        expect(
+          director.diagnose(visitor.kind).some(({ usable }) => usable),
+          visitor.kind,
+        ).toBe(true);
     },
   );
 });

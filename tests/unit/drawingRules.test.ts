@@ -273,7 +273,8 @@ it.each([
   for (const place of [...frames, ...pots, ...tools, ...actions]) {
     const seen = new Vector3(...place).project(eye);
     const [x, y] = [((seen.x + 1) * width) / 2, ((1 - seen.y) * height) / 2];
-    expect(Math.min(x, width - x, y, height - y)).toBeGreaterThan(22);
-    expect(x < width - 68 || y < height - 68).toBe(true);
+    const where = `at ${Math.round(x)}, ${Math.round(y)}`;
+    expect(Math.min(x, width - x, y, height - y), where).toBeGreaterThan(22);
+    expect(x < width - 68 || y < height - 68, where).toBe(true);
   }
 });

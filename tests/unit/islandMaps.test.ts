@@ -22,12 +22,12 @@ describe.each(PACK_ISLANDS.map(island => [island.id, island] as const))('the map
   test('has a station for every game, in their order, with its label above it', () => {
     pose(0);
     expect(stations.map(({ id }) => id)).toEqual(island.activities.map(({ id }) => id));
-    for (const { object, label } of stations) {
+    for (const { id, object, label } of stations) {
       const bounds = new Box3().setFromObject(object);
-      expect(Math.hypot(label.x, label.z)).toBeLessThan(5);
-      expect(label.x).toBeGreaterThan(bounds.min.x);
-      expect(label.x).toBeLessThan(bounds.max.x);
-      expect(bounds.min.y).toBeGreaterThan(0);
+      expect(Math.hypot(label.x, label.z), id).toBeLessThan(5);
+      expect(label.x, id).toBeGreaterThan(bounds.min.x);
+      expect(label.x, id).toBeLessThan(bounds.max.x);
+      expect(bounds.min.y, id).toBeGreaterThan(0);
     }
   });
 
@@ -35,8 +35,8 @@ describe.each(PACK_ISLANDS.map(island => [island.id, island] as const))('the map
     for (const time of [0, 7.3, 1000]) {
       pose(time);
       const { min, max } = new Box3().setFromObject(root);
-      for (const side of [min.x, min.z, -max.x, -max.z]) expect(side).toBeGreaterThan(-9);
-      expect(max.y).toBeLessThan(9);
+      for (const side of [min.x, min.z, -max.x, -max.z]) expect(side, `after ${time} s`).toBeGreaterThan(-9);
+      expect(max.y, `after ${time} s`).toBeLessThan(9);
     }
     await mergeStill([root], new Set(movements.flatMap(([object, , ...others]) => [object, ...others])));
     let meshes = 0;

@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest';
 import { replaceCounters } from '../../src/core/counters';
 import { settings } from '../../src/core/settings';
+import { PACK_ISLANDS } from '../../src/islands';
 import { COUNTED_ACTIVITIES, liveCounters, setAnalyticsConsent } from '../../src/shell/liveCounters';
+import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { deviceStorage } from './deviceStorage';
 
 const stored = deviceStorage();
@@ -21,6 +23,8 @@ it('this build neither counts nor sends, whatever was agreed to before', async (
   expect(fetch).not.toHaveBeenCalled();
 });
 
-it('knows every activity, island and view by its id', () => {
-  expect(COUNTED_ACTIVITIES.size).toBeGreaterThanOrEqual(72);
+it('counts every activity, island and view', () => {
+  const views = ['app', 'sea', 'island', 'underwater', ...PACK_ISLANDS.map(({ id }) => id)];
+  const missing = [...SCENE_LOADERS.keys(), ...views].filter(id => !COUNTED_ACTIVITIES.has(id));
+  expect(missing).toEqual([]);
 });

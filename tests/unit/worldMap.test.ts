@@ -95,9 +95,10 @@ describe('labels', () => {
       models,
     );
     placed.forEach((box, index) => {
-      for (const other of [...placed.slice(index + 1), ...models]) expect(apart(box, other)).toBe(true);
-      expect(box.x).toBeGreaterThanOrEqual(bounds.left);
-      expect(box.y).toBeGreaterThanOrEqual(bounds.top);
+      const covered = [...placed.slice(index + 1), ...models].filter(other => !apart(box, other));
+      expect(covered, box.id).toEqual([]);
+      expect(box.x, box.id).toBeGreaterThanOrEqual(bounds.left);
+      expect(box.y, box.id).toBeGreaterThanOrEqual(bounds.top);
     });
   });
 

@@ -55,17 +55,17 @@ describe.each(MAKER_KINDS)('%s', kind => {
     const { life, voice, run, world } = workshop(kind, SCREENS[2], calm);
     for (const visitor of MAKER_VISITORS[kind]) {
       for (const tapped of [true, false]) {
-        expect(life.force(visitor)).toBe(true);
-        expect(life.force(visitor)).toBe(false);
+        expect(life.force(visitor), visitor).toBe(true);
+        expect(life.force(visitor), visitor).toBe(false);
         expect(life.tap(life.visitor!)).toBe(false);
         run(() => life.visitor?.state === 'idle');
         voice.mockClear();
         const { x, y } = life.visitor!;
         expect(life.tap({ x: x + 200, y })).toBe(false);
-        if (tapped) expect(life.tap({ x, y })).toBe(true);
+        if (tapped) expect(life.tap({ x, y }), visitor).toBe(true);
         run(() => life.visitor === null);
-        expect(voice.mock.calls.length > 0).toBe(tapped);
-        expect(isWhole(world)).toBe(true);
+        expect(voice.mock.calls.length > 0, visitor).toBe(tapped);
+        expect(isWhole(world), visitor).toBe(true);
       }
     }
   });

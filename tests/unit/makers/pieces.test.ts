@@ -36,7 +36,7 @@ it('makes every piece as one group at its parent, also where colours lie in the 
   for (const kind of PIECE_KINDS)
     for (const index of [0, 1, 2]) {
       const size = new Box3().setFromObject(build(kind, index)).getSize(new Vector3());
-      expect(Math.max(...size.toArray())).toBeGreaterThan(0.15);
+      expect(Math.max(...size.toArray()), `${kind} ${index}`).toBeGreaterThan(0.15);
       makerPiece(batch, new Group(), kind, index);
     }
   expect(PIECE_KINDS).toHaveLength(19);
@@ -46,7 +46,7 @@ it('gives pieces the colour of their choice, and keeps those that have one of th
   expect(coloursOf(build('tile', 7))).toEqual([MAKER_COLORS[1]]);
   expect(coloursOf(build('yarn', 0, 0x123456))).toContain(0x123456);
   for (const kind of ['gear', 'boatpart', 'castle-roof', 'rail'])
-    expect(coloursOf(build(kind, 1, 0x123456))).not.toContain(0x123456);
+    expect(coloursOf(build(kind, 1, 0x123456)), kind).not.toContain(0x123456);
   const dots = (crate: number) => coloursOf(build('crate', crate, 0)).filter(colour => colour === 0xffedc9);
   expect([3, 5].map(crate => dots(crate).length)).toEqual([1, 3]);
   expect(coloursOf(build('constructor'))).toHaveLength(3);

@@ -55,8 +55,8 @@ describe.each(MAKER_KINDS)('%s', kind => {
     for (const round of [0, 1, 2, 3, 4, 5, 100_000]) {
       const way = finishByHints(newMakerState(kind, round));
       const done = way[way.length - 1];
-      expect(done.mistakes).toBe(0);
-      expect(way.map(isMakerFinished).indexOf(true)).toBeGreaterThan(0);
+      expect(done.mistakes, `round ${round}`).toBe(0);
+      expect(way.map(isMakerFinished).indexOf(true), `round ${round}`).toBeGreaterThan(0);
       expect(isMakerFinished(done)).toBe(true);
       const stored = JSON.parse(JSON.stringify(done));
       expect(restoreMakerCreation(stored, kind, ['g-other'])).toEqual({

@@ -9,7 +9,7 @@ it('models every kind, each time anew', () => {
   for (const kind of SKY_MODELS) {
     const size = new Box3().setFromObject(kit.model(kind)).getSize(new Vector3());
     expect(Math.max(...size), kind).toBeGreaterThan(0.3);
-    expect(kit.model(kind).children[0]).not.toBe(kit.model(kind).children[0]);
+    expect(kit.model(kind).children[0], kind).not.toBe(kit.model(kind).children[0]);
   }
 });
 

@@ -40,12 +40,12 @@ it.each([...SKY_PLACES])('%s has a deck whose life stirs, and visitors', (_game,
     play: () => undefined,
   });
   for (const { kind, spots } of visitors.visitors) {
-    expect(spots.length).toBeGreaterThan(3);
+    expect(spots.length, kind).toBeGreaterThan(3);
     expect(visitors.summon(kind), kind).toBe(true);
     const visitor = visitors.current!;
     for (let time = 0; time < 4; time += 0.05) visitors.update(0.05);
     expect(visitor.phase, kind).toBe('stay');
-    expect(visitor.tap(false)).toBe(true);
+    expect(visitor.tap(false), kind).toBe(true);
     for (let time = 0; time < 20; time += 0.05) visitors.update(0.05);
     expect(visitor.phase, kind).toBe('away');
   }
