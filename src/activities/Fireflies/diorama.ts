@@ -1,4 +1,4 @@
-// The grove at night in 3D: built once for each scene, then told what the play has come to. It reads no rules.
+// The grove at night in 3D. The scene tells it how the game stands; it reads no rules.
 
 import { Fog, type Group, MeshBasicMaterial, PointLight, Vector3 } from 'three';
 import { settings } from '../../core/settings';
@@ -21,11 +21,11 @@ import { perchBranches, woods } from './woods';
 
 const { sin, PI } = Math;
 const FLASH_SECONDS = 0.65;
-/** A lantern that is called, or that sings, swells for a moment. */
+/** A lantern that is hinted at, or that sings, swells for a moment. */
 const NOD = { seconds: 0.32, growth: 0.16 };
 const OPENING = 7;
 const LIGHT_HEIGHT = 3.5;
-/** Every so many seconds a spark shows the way, from one second to another. */
+/** Every `every` seconds a spark flies to the next lantern, between the seconds `from` and `to`. */
 const GUIDE = { every: 8, from: 3, to: 5, hop: 0.6 };
 
 export class GroveArt {
@@ -34,7 +34,7 @@ export class GroveArt {
   readonly sources: readonly FireflyArt[];
   /** The musical mushroom, then the curled leaf. */
   readonly controls: readonly Group[];
-  /** Owls land there. */
+  /** Where owls land. */
   readonly perches: readonly Vector3[];
   readonly pond: Pond = { x: -5.9, z: -10.3, rx: 0.7, rz: 0.45 };
   private readonly sourcePlants: readonly Group[];
@@ -42,9 +42,9 @@ export class GroveArt {
   private readonly light = new PointLight(0xffdb87, 6, 8, 2);
   private readonly guide;
   private readonly motes: Motes;
-  /** Kinds of fireflies, or -1. */
+  /** The kind of the chosen firefly, or -1. */
   private selected = -1;
-  /** Lanterns, or -1. */
+  /** The next lantern along the trail, or -1. */
   private next = -1;
   private song = -1;
   private completed = false;
@@ -87,7 +87,7 @@ export class GroveArt {
     stage.animate((time, step) => this.animate(time, step));
   }
 
-  // What the play has come to
+  // How the game stands
 
   progress(lit: readonly boolean[]): void {
     this.next = lit.indexOf(false);
@@ -197,7 +197,7 @@ function night(stage: ActivityStage): void {
   sun.position.set(-15, 30, 10);
   sun.shadow.intensity = 0.45;
   sun.shadow.radius = 3;
-  // From behind the child, over the stump.
+  // A warm light behind the child, which shines over the stump.
   const warm = new PointLight(0xffc99a, 10, 17, 2);
   const place: Point = [0, 5, 9];
   warm.position.set(...place);

@@ -15,19 +15,19 @@ const EYE = 0xffefca;
 const PUPIL = 0x263648;
 const ANTENNA = 0x8b7951;
 const CHEEK = 0xd98d78;
-/** A small firefly sits before its lantern, which shines already. */
+/** How bright a firefly's glow is. A small one needs less, since it sits in front of a lit lantern. */
 const GLOW = { large: 0.75, small: 0.3 };
 
 export interface FireflyArt {
   root: Group;
   /** One for each side. */
   wings: readonly Group[];
-  /** Where it rests. */
+  /** Its place at rest. */
   base: Vector3;
   /** Its size at rest. */
   size: number;
   kind: number;
-  /** Shows that it is chosen. */
+  /** Visible while the firefly is chosen. */
   ring: Mesh;
 }
 
@@ -47,7 +47,7 @@ export function fly(stage: ActivityStage, kind: number, size: number, base: Poin
     tubeAlong(stage, body, ANTENNA, [[0.1 * side, 0.63, 0.12], [0.13 * side, 0.77, 0.15], tip], 0.022, 6, 5);
     ball(stage, body, colour, tip, 0.065);
   }
-  // Its own tail lights it.
+  // The body glows a little, as if its own tail lit it.
   mergeStaticMeshes(stage, body, [], paintedGlow(stage, 0x35291f));
   withoutShadows(root);
 
@@ -71,7 +71,7 @@ function wing(stage: ActivityStage, root: Group, kind: number, side: number): Gr
   return wing;
 }
 
-/** A small one does with less. */
+/** The face of a small firefly, `far` away, has fewer parts. */
 function face(stage: ActivityStage, body: Group, far: boolean): void {
   ball(stage, body, HEAD, [0, 0.27, 0.1], 0.34, 0.3, 0.29, { far });
   for (const side of SIDES) {

@@ -5,12 +5,12 @@ import { makeUnpickable } from '../../world/kit/shapes';
 
 const RINGS = 8;
 const SIDES = 24;
-/** Of its radius. */
+/** How far above the ground a glow has its full strength, as a part of its radius. */
 const FADE = 0.5;
 
 /**
- * Looks towards +z. Its material is its own, so that its opacity can tell how bright it is. It fades before it meets
- * a ground that lies so far below its middle.
+ * A glow that faces +z. It has a material of its own, so that its brightness can change by the opacity. `ground` is how
+ * far below its middle the ground lies: the glow fades out before it gets there.
  */
 export function glow(
   parent: Object3D,

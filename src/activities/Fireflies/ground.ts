@@ -46,12 +46,12 @@ export function ground(stage: ActivityStage, lanterns: readonly Point[]): void {
     const [x, y] = [position.getX(i) * far, position.getY(i) * far];
     position.setXY(i, x, y);
     const toPath = Math.min(...way.map(point => Math.hypot(point.x - x, GROUND.middle[2] - y - point.z)));
-    // From far off patches would look like waves.
+    // Far away there are no patches: they would look like waves.
     const near = Math.max(0, 1 - toPath / 14);
     const patches = near * (0.13 * sin(0.9 * x + 1.7 * sin(0.5 * y)) + 0.11 * sin(0.7 * y - 0.8 * x));
     const clearing = Math.exp(-((toPath / 5) ** 2));
     const moss = 1 + patches + GROUND.clearing * clearing;
-    // Warmer where feet have been.
+    // The trodden path has warmer colours.
     colours.push(
       colour.r * moss * (1 + 0.5 * clearing),
       colour.g * moss * (1 + 0.12 * clearing),

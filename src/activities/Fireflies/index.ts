@@ -36,7 +36,7 @@ export * from './rules';
 const BACKGROUND = 0x172a46;
 const SLOP = 7;
 const WIN_DELAY_MS = 750;
-/** A firefly that is touched sings shortly what its lantern will sing. */
+/** How long a touched firefly sings the note of its lantern. */
 const GREETING_SECONDS = 0.12;
 const FLIGHT = { ms: 320, hop: 0.5 };
 
@@ -50,7 +50,7 @@ type GroveThing =
 
 const friendName = (lantern: number) => `fireflies-friend-${lantern}`;
 
-/** What outside tools call them. */
+/** What `getState` calls each kind of thing. */
 const TOLD_AS = {
   lantern: { type: 'flower' },
   source: { type: 'source' },
@@ -109,7 +109,7 @@ export class Fireflies extends BaseActivity {
       },
       SLOP,
     );
-    // A press beside everything puts the chosen firefly out of mind.
+    // After a press beside all things, no firefly is chosen any more.
     this.input.on('pointerdown', () => this.hand.current || this.hand.patted || this.hand.choose());
     this.moveCritters = inviteCritters(this, {
       spots: firefliesCritterSpots(stage, this.art),
@@ -191,7 +191,10 @@ export class Fireflies extends BaseActivity {
     }
   }
 
-  /** A firefly that came nowhere stays chosen. A lantern tells what it waits for, or sings. */
+  /**
+   * Answers a press or a drop that has no effect. A firefly that was dropped beside all lanterns stays chosen, a lit
+   * lantern sings, and a dark one points to the next lantern.
+   */
   private refuse(thing: Thing<GroveThing>): void {
     const [kind, number] = thing.means;
     const { lit, pattern } = this.lanterns;
@@ -228,7 +231,7 @@ export class Fireflies extends BaseActivity {
     this.lanterns = { pattern, lit };
     this.wonAt = this.playTime.now;
     art.progress(lit);
-    // It stays with the lantern, and another one waits on the perch.
+    // This firefly moves to the lantern, and another one waits on the perch at once.
     const perch = worldPoseSnapshot(firefly.object);
     hand.fly(`fireflies-friend-${flower}`, { from: from ?? perch, ...FLIGHT });
     hand.fly(firefly.name, { from: perch, ms: 1 });
@@ -289,7 +292,7 @@ export class Fireflies extends BaseActivity {
       volume: settings.volume,
       reducedMotion: settings.reducedMotion,
       interactions: hand.state().flatMap(place => {
-        // A firefly in its lantern is a part of that.
+        // A firefly in its lantern is told as a part of the lantern.
         const isFriend = art.flowers.some((_, index) => place.name === friendName(index));
         const [thing, index] = hand.thing(place.name)!.means;
         return isFriend ? [] : [{ ...place, index, ...TOLD_AS[thing] }];

@@ -1,5 +1,5 @@
-// The three kinds of firefly and lantern flower. What makes a pair is the shape: the petals of the flower are the
-// wings of its friend. The colour comes with it.
+// The three kinds of firefly and lantern flower. A firefly's wings have the shape of its flower's petals. Each kind
+// also has its own colour.
 
 import { ExtrudeGeometry, type Group, type Mesh, type MeshStandardMaterial, Shape } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -10,17 +10,17 @@ import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 
 /** Gold, pink and blue. */
 export const FIREFLY_COLORS = [0xffcf62, 0xf499c8, 0x83caf4] as const;
-/** What makes petals and wings keep their colour under the blue moon. */
+/** The glow by which petals and wings keep their colour in the blue moonlight. */
 const EMBERS = [0xff9420, 0xf0508f, 0x3f8ff0];
 export const PETAL_COUNTS = [5, 3, 6] as const;
 
 const SHADE = { base: 0.55, outwards: 0.5 };
 const LEAF = { length: 1.32, bulge: 0.54, at: 0.5, depth: 0.11, bevel: 0.07 };
 
-/** A petal or a wing; it grows out of the group's origin, upwards before the angle turns it. */
+/** A petal or a wing. It grows from the group's origin, upwards if the angle is 0. */
 export function petal(stage: ActivityStage, parent: Group, kind: number, angle: number, size: number): Group {
   const group = addGroup(parent);
-  // Folds and flaps come before the turn.
+  // So that a petal folds and a wing flaps around its own base, whatever its angle.
   group.rotation.order = 'ZYX';
   group.rotation.z = angle;
   group.scale.setScalar(size);
@@ -36,7 +36,7 @@ export function petal(stage: ActivityStage, parent: Group, kind: number, angle: 
   return group;
 }
 
-/** Makes one mesh of petals that move together: deeper in colour where they grow. They shine as told. */
+/** Makes one mesh of petals that move together. Their colour is deeper at the base. */
 export function bakePetals(stage: ActivityStage, group: Group, material: MeshStandardMaterial): void {
   mergeStaticMeshes(stage, group, [], material);
   const [{ geometry }] = group.children as Mesh[];

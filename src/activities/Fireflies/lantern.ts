@@ -14,7 +14,7 @@ const STEM = 0x46765b;
 const FOOT = 0x304f3b;
 const LEAF = 0x6c9265;
 const BACK = 0x355e49;
-/** What shines brightest is almost white. */
+/** The almost white light in the middle of a lantern, by kind. */
 const HEART = [0xfff6cf, 0xffe3f4, 0xdcf4ff];
 /** How far a closed petal leans forwards. */
 const FOLDED = 1.05;
@@ -28,16 +28,16 @@ const SHINE = {
 export interface FlowerArt {
   root: Group;
   head: Group;
-  /** Of the head at rest. */
+  /** The head's scale at rest. */
   size: number;
-  /** What the child aims at. */
+  /** The point that the child aims at. */
   anchor: Object3D;
   petals: readonly Group[];
   core: Mesh<Mesh['geometry'], MeshStandardMaterial>;
   halo: Mesh;
   /** Its own firefly, hidden until it is home. */
   friend: FireflyArt;
-  /** From 0 to 1. */
+  /** How far the petals are open, from 0 to 1. */
   open: number;
   /** The stage time until which the halo shows. */
   flash: number;
@@ -48,7 +48,7 @@ export interface FlowerArt {
   shine(how: keyof typeof SHINE): void;
 }
 
-/** The stem and the leaves go to the grove's still scenery. */
+/** Makes a lantern. Its stem and leaves become a part of `scenery`, since they never move. */
 export function flower(
   stage: ActivityStage,
   scenery: Object3D,
@@ -115,7 +115,7 @@ export function flower(
   };
 }
 
-/** From 0, closed, to 1. */
+/** `open` is 0 for closed petals, 1 for open ones. */
 export function openPetals(petals: readonly Group[], open: number): void {
   for (const petal of petals) petal.rotation.x = (1 - open) * FOLDED;
 }

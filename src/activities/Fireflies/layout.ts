@@ -3,13 +3,13 @@
 import type { Point } from '../../world/kit/drawn';
 import type { PerspectiveView } from '../ActivityStage';
 
-/** Widths for one unit of height. */
+/** Screens with a smaller width-to-height ratio are narrow. */
 const NARROW = 0.72;
 const WIDE = 1.6;
 const TARGET: Point = [0, 3, -5];
 
 interface GroveLayout {
-  /** Each at its foot, with the height of its stem between. */
+  /** For each lantern: x, the height of its stem, z. */
   lanterns: readonly Point[];
   /** Where the three fireflies wait. */
   sources: readonly Point[];

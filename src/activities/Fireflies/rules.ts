@@ -12,7 +12,9 @@ export interface LanternRound {
 
 export interface FireflyDelivery {
   lit: readonly boolean[];
-  /** Beside every flower; a flower that has its friend; one of another shape; home. */
+  /**
+   * In this order: let go beside every flower; at a flower that has its friend already; at one of another shape; home.
+   */
   result: 'outside' | 'order' | 'kind' | 'accepted';
 }
 
@@ -27,7 +29,7 @@ export function newLanternRound(round: number): LanternRound {
   return { pattern: lanternPattern(round), lit: Array.from({ length: LANTERNS }, () => false) };
 }
 
-/** The lantern that the trail leads to, or -1. The child may light any other first. */
+/** The first dark lantern along the trail, or -1. The child may light any other first. */
 export const nextLantern = (lit: readonly boolean[]) => lit.indexOf(false);
 
 export function deliverFirefly(
@@ -54,7 +56,7 @@ export function firefliesHelpMove(
   return won ? { from: REPLAY_NAME } : null;
 }
 
-/** Another of n fireflies than the current one, for a random number from 0 up to 1. */
+/** Picks one of n fireflies, but never the current one. `random` is a number from 0 up to 1. */
 export function nextFirefly(current: number, random: number, n = LANTERNS): number {
   if (n < 2) return 0;
   const skipped = Math.min(n - 2, Math.max(0, Math.floor(random * (n - 1))));

@@ -10,7 +10,7 @@ import { hangSky } from '../kits/paintedSky';
 import { glow } from './glow';
 
 const MOON = { place: [10, 20, -60], radius: 3.3, colour: 0xffedbd, craters: 0xe6d8b3 } as const;
-/** From the middle of the moon towards the child, and how large. */
+/** Each crater's x and y on the moon's face, and its radius. */
 const CRATERS = [
   [-1.1, 0.9, 0.75],
   [0.9, -0.5, 0.55],
@@ -28,7 +28,7 @@ export function nightSky(stage: ActivityStage): void {
   const [moonlight, craters, starlight] = [MOON.colour, MOON.craters, STAR].map(unlit);
 
   const moon = addGroup(sky, ...MOON.place);
-  // It looks at the child.
+  // The moon faces the child.
   moon.lookAt(0, 9, 20);
   ball(stage, moon, MOON.colour, [0, 0, 0], MOON.radius).material = moonlight;
   for (const [x, y, radius] of CRATERS) {
@@ -53,6 +53,6 @@ export function nightSky(stage: ActivityStage): void {
 /** Darker overhead, and at the horizon as misty as the far trees. */
 function dome(sky: Object3D): void {
   const [top, horizon] = [new Color(SKY.top), new Color(SKY.horizon)];
-  // The mist is not tone mapped either, and the two must meet.
+  // Not tone mapped, like the fog: the two must look the same at the horizon.
   hangSky(sky, new SphereGeometry(120, 24, 24), y => horizon.clone().lerp(top, clamp01((y - 12) / 50)));
 }

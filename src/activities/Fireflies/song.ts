@@ -5,7 +5,7 @@ import type { GroveArt } from './diorama';
 import type { LanternVoices } from './voices';
 
 const FIRST_NOTE_MS = 250;
-/** The reward's own tune is over by then. */
+/** By then the reward's own tune is over. */
 const AFTER_REWARD_MS = 1700;
 const NOTE_MS = 440;
 const NOTE_SECONDS = 0.35;
@@ -21,7 +21,7 @@ export class Song {
     private readonly pattern: readonly number[],
     private readonly voices: LanternVoices,
     private readonly art: Pick<GroveArt, 'songNote'>,
-    /** Whether the child sees the lanterns: the greeting of a sticker lies over them. */
+    /** Whether the child sees the lanterns. The dialog for a new sticker covers them. */
     private readonly isSeen: () => boolean = () => true,
   ) {}
 
@@ -29,7 +29,7 @@ export class Song {
     return this.started !== null;
   }
 
-  /** False when it is being sung already. */
+  /** Returns false if the song is being sung already. */
   start(afterReward = false): boolean {
     if (this.singing) return false;
     this.quiet = quietForTune();
@@ -37,7 +37,7 @@ export class Song {
     return true;
   }
 
-  /** Once a frame; true at the end of the song. */
+  /** Call this once a frame. Returns true at the end of the song. */
   advance(): boolean {
     if (this.started === null) return false;
     if (!this.quiet() || !this.isSeen()) this.putOff();

@@ -48,7 +48,7 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point, kind: number)
   const petals = addGroup(head);
   const count = PETAL_COUNTS[kind];
   for (let index = 0; index < count; index++) petal(stage, petals, kind, (index * TAU) / count, 0.48);
-  // Quieter than the firefly that waits over them.
+  // These petals are darker than the firefly that waits over them.
   const quiet = petalMaterial(stage, kind, 0.13);
   quiet.color.setScalar(0.42);
   mergeStaticMeshes(stage, petals, [], quiet);

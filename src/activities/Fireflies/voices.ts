@@ -22,7 +22,7 @@ export class LanternVoices {
     this.voices.clear();
   }
 
-  /** Once a frame. */
+  /** Call this once a frame. */
   sync(): void {
     if (silent()) return this.stop();
     const now = performance.now();

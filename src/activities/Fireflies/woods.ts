@@ -19,7 +19,7 @@ const PUFFS = [
 ] as const;
 const PERCH = 0x7a5848;
 const TWIST = 2.4;
-/** The deeper in the wood, the fewer parts do for a ball of leaves. */
+/** The farther away a tree is, the fewer segments its balls of leaves have. */
 const FINENESS = [
   { from: -5, parts: [20, 12] },
   { from: -25, parts: [12, 8] },
@@ -27,7 +27,7 @@ const FINENESS = [
 ] as const;
 const SHADOWS_TO = -25;
 
-/** Each with its place and height; the perches hang on the trees that they name. */
+/** Each tree's x, z and height. `PERCHES` names its trees by their x and z. */
 const NEAR_TREES = [
   [-9, 1, 13],
   [10, -1, 15],
@@ -37,7 +37,7 @@ const NEAR_TREES = [
   [8, -37, 18],
 ] as const;
 const FAR_TREES = 8;
-/** How high, which way (in degrees) and how thick. */
+/** The branches for owls: on which tree, how high, in which direction (in degrees) and how thick. */
 const PERCHES = [
   { tree: [-9, 1], height: 4.8, angle: 95, thickness: 0.15 },
   { tree: [10, -1], height: 5.2, angle: 83.5, thickness: 0.16 },
@@ -94,7 +94,7 @@ function tree(
     leaves(stage, group, end, (0.125 - 0.004 * bough) * height, index + bough);
     leaves(stage, group, twig, (0.1 - 0.004 * bough) * height, index + bough + 1);
   }
-  // Bare boughs would throw shadows like hands.
+  // The shadows of far branches would look like hands.
   if (z <= SHADOWS_TO) withoutShadows(group);
 }
 

@@ -1,5 +1,5 @@
-// What lies at the bottom of the screen: a plate for each size of the board, which shows as many shells, and the one
-// that starts again.
+// The controls at the bottom of the screen: a plate for each size of the board, which shows that many shells, and the
+// shell that starts a new round.
 
 import { type Group, type Mesh, type Object3D, Plane, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -10,28 +10,31 @@ import { scallopGeometry } from './shell';
 
 export interface PalaceControl {
   root: Group;
-  /** The gold ring around the chosen size, or the arrow of the one that starts again. */
+  /** The gold ring around the chosen size, or the arrow of the control for a new round. */
   selection: Object3D;
-  /** The number of pairs; 0 starts again. */
+  /** The number of pairs; 0 for the control that starts a new round. */
   count: number;
 }
 
-/** Of the boards, in pairs. */
+/** The sizes of the board, in pairs. */
 export const SIZES: readonly number[] = [3, 4, 6];
 const { ivory, rose, pink, gold } = PALACE_COLORS;
 const BASE = 0x8fa99c;
 
-/** Parts of the width; then the height above the bottom edge, in pixels and as a part of the height. */
+/**
+ * Where the plates lie: their x as parts of the screen's width, and their height above its bottom edge, which is the
+ * larger of `above` pixels and this `part` of the screen's height.
+ */
 const PLACES = { x: [0.24, 0.5, 0.76], above: 54, part: 0.065 };
-/** What a finger presses, in layout pixels. */
+/** The room that a plate takes on the screen, in layout pixels. */
 const ZONE = { width: 70, height: 52, gap: 4 };
 const PLANE = new Plane(new Vector3(0, 1, 0), -0.25);
-/** So many world units span so many layout pixels, on every screen. */
+/** On every screen, this many units of a plate span this many layout pixels. */
 const SCALE = { units: 1.05, pixels: 34 };
 const PLATE = { width: 1.05, depth: 0.6, height: 0.16 };
 const REPLAY = { larger: 1.1, radius: 0.52, turn: 1.7 * Math.PI };
 
-/** Lays a group under a point of the screen, in a size that does not depend on the device. */
+/** Lays a group under a point of the screen, equally large on every device. */
 function place(stage: ActivityStage, group: Object3D, x: number, bottomInset: number): void {
   const { W, H } = stage;
   const y = H - Math.max(PLACES.above, PLACES.part * H) - bottomInset;

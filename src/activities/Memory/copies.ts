@@ -1,4 +1,4 @@
-// Shells and friends come in numbers: each is modelled once for a stage, and its copies share the shapes.
+// Shells and friends appear several times: each is modelled once for a stage, and its copies share the shapes.
 
 import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../ActivityStage';

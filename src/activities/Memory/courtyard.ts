@@ -32,7 +32,7 @@ const ROCK = 0x4f9aa6;
 const FAR_ROCK = 0x3f9fb4;
 const WEED = [0x2fa070, 0x62c46a] as const;
 const TILE = { apart: 3, size: 2.94, top: 0.1 };
-/** Each tile frames a glazed one, with its corners cut for the small stones where four tiles meet. */
+/** The glazed middle of each tile. Its corners are cut off for the small stones where four tiles meet. */
 const GLAZE = { colours: [0x4dbcc4, 0x86d6cc], size: 2.7, corner: 0.5, lift: 0.008 };
 const STONE = { colours: [0xf59a84, 0xf7cd74], radius: 0.42 };
 const CORALS = [
@@ -84,7 +84,7 @@ const MEADOWS = [
   [23, -8, 4.5],
   [19, 0, 3.5],
 ] as const;
-/** How brightly the waves play on the floor, and how much the floor itself varies. */
+/** How bright the light of the waves on the floor is, and how much the floor's own colour varies. */
 const WAVES = [0.32, 0.05] as const;
 const SHAFTS = { x: [-12, 0, 12], lean: 0.18, colour: 0xb3e5cf, opacity: 0.045 };
 const BUBBLES = { count: 14, speed: 0.27, height: 24 };
@@ -297,7 +297,7 @@ function lightShafts(stage: ActivityStage): void {
   }
 }
 
-/** They start again from the floor once they are out of sight. */
+/** Rising bubbles, which start again from the floor once they are out of sight. */
 function bubbles(stage: ActivityStage): void {
   const { count, speed, height } = BUBBLES;
   const draw = seededRandom(5);

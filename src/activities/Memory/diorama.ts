@@ -24,10 +24,10 @@ export class PalaceArt {
   readonly shells: ShellModel[];
   readonly controls: PalaceControl[];
   readonly replay: PalaceControl;
-  /** Each card's friend a second time, on its balcony. */
+  /** A copy of each card's friend, for its balcony. */
   readonly homeFriends: Group[];
   readonly homePositions = HOME.x.map(x => new Vector3(x, BALCONIES[0].floor, BALCONIES[0].z));
-  /** What puts each balcony friend's feet on the floor. */
+  /** How far each balcony friend is raised, so that its feet stand on the floor. */
   readonly homeFootOffsets: number[];
   readonly balconies: Group[];
   readonly architecture: Group;
@@ -74,7 +74,9 @@ export class PalaceArt {
     return position;
   }
 
-  /** The friend sits in its shell, whose lid is open by a part. */
+  /**
+   * Opens a shell by `openness`, from 0 to 1, and seats its friend in it. `peek` lifts the lid by so many radians more.
+   */
   poseShell(card: number, openness: number, peek: number, visible: boolean): void {
     const { lid, friend } = this.shells[card];
     lid.rotation.x = -OPEN_LID * openness - peek;
@@ -84,7 +86,7 @@ export class PalaceArt {
     friend.scale.setScalar(1);
   }
 
-  /** A part of the way from the shell to the balcony. */
+  /** Poses a friend on its way from its shell to its balcony; `part` tells how far it has come, from 0 to 1. */
   swimFriend(card: number, balcony: Vector3, part: number, kind: number): void {
     const { root, friend, scale } = this.shells[card];
     const start = root.localToWorld(SEAT.clone());

@@ -1,4 +1,4 @@
-// The six sea friends that hide in the shells. Each is told by its colour and by its outline, and looks at the child.
+// The six sea friends that hide in the shells. Each has its own colour and outline, and looks at the child.
 
 import { type Group, type Object3D, TorusGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -14,13 +14,13 @@ const TURTLE_SHELL = 0x69ab91;
 
 type Model = (stage: ActivityStage, parent: Object3D, colour: number) => void;
 
-/** What a face lies on: a ball's middle and its three radii. */
+/** The ball on which a face lies: its middle and its three radii. */
 interface Head {
   at: Point;
   radii: Point;
 }
 
-/** Eyes, cheeks and a smile on the front of a head; `size` is 1 for a head of a third of the friend. */
+/** Eyes, cheeks and a smile on the front of a head; `size` is 1 for a head a third as large as the friend. */
 function face(stage: ActivityStage, parent: Object3D, { at, radii }: Head, size = 1, y = 0.02): void {
   const onFront = (x: number, height: number): Point => {
     const depth = Math.sqrt(Math.max(0, 1 - (x / radii[0]) ** 2 - (height / radii[1]) ** 2));

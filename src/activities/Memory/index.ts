@@ -31,13 +31,16 @@ import {
 
 const BACKGROUND = 0x397e92;
 const SHADOW_SPAN = 25;
-/** The friend shows from this openness on. */
+/** A friend is visible once its shell is open this far. */
 const REVEALED = 0.35;
 /** Each friend has a note of its own. */
 const NOTE = { lowest: 420, step: 55, seconds: 0.1 };
-/** The first shell of a new board peeks; in seconds after the start, and radians. */
+/**
+ * How the first shell of a new board lifts its lid now and then: `from` and `to` are seconds after the start, `lift` is
+ * in radians.
+ */
 const PEEK = { from: 1.2, to: 5, speed: 4, lift: 0.065 };
-/** Friends on the balconies look around. */
+/** How the friends on the balconies look around. */
 const GREETING = { turn: 0.25, speed: 0.8, apart: 1.9 };
 
 const WORDS = translations('activities.Memory.e997b5932baa');
@@ -48,10 +51,10 @@ type PalaceThing = readonly [thing: 'card' | 'size', number: number] | readonly 
 
 export class Memory extends BaseActivity {
   private palace = newPalace(SIZES[0], 0, settings.reducedMotion);
-  /** What the child has seen of this deck. */
+  /** The cards of `seenDeck` that the child has seen open. */
   private readonly seen = new Set<number>();
   private seenDeck = this.palace.round.deck;
-  /** The shell that peeks to invite the child, or -1. */
+  /** The shell that lifts its lid to invite the child, or -1. */
   private hintShell = 0;
 
   private art!: PalaceArt;
@@ -153,7 +156,7 @@ export class Memory extends BaseActivity {
     }
   }
 
-  /** An open shell lets its friend be heard. */
+  /** Answers a press that has no effect: an open shell plays its friend's note. */
   private answer([thing, number]: PalaceThing): void {
     if (thing === 'card') return this.sing(number);
     if (thing === 'size') counters.action('difficulty');

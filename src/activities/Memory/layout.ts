@@ -17,7 +17,7 @@ export interface BoardLayout {
 interface Shape {
   columns(pairs: number): number;
   size: number;
-  /** Between columns and between rows, and how far the board lies from the middle towards the child. */
+  /** The distances between columns (`x`) and rows (`z`), and how far the board is moved towards the child. */
   spacing: { x: number; z: number; offset: number };
   camera: BoardLayout['camera'];
 }

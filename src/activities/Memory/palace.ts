@@ -17,8 +17,10 @@ const DOOR = { radius: 2.05, spring: 2.45, z: 1.4 };
 /** Pennants under the cornice of each wing. */
 const PENNANTS = { colours: [0x35b5bd, 0xffc94f, 0xf4766a], count: 9, radius: 0.25 };
 
-/** The lower ones and the upper ones behind them: the floor's height, its middle, its depth, the line of
- * its supports, and how far its front reaches down. */
+/**
+ * The lower balconies, then the upper ones behind them: the floor's height, middle and depth, the line of the supports,
+ * and how far the front reaches down.
+ */
 export const BALCONIES = [
   { floor: 2.6, z: -5.8, depth: 2, support: -6.55, skirt: 0.36 },
   { floor: 3.45, z: -7, depth: 1.3, support: -7.35, skirt: 0.86 },
@@ -60,7 +62,7 @@ function tower(stage: ActivityStage, parent: Object3D, side: number): void {
   stage.cylinder(parent, ivory, x, height, z, radius * 1.16, radius * 1.1, 0.34);
   stage.cone(parent, violet, x, height + 0.17 + roof / 2, z, radius * 1.3, roof);
   ball(stage, parent, gold, [x, height + 0.25 + roof, z], 0.19);
-  // The window looks where the child is.
+  // The window is on the side that faces the child.
   const front = z + radius * 1.02;
   stage.torus(parent, ivory, x, 3.9, front, 0.42, 0.1);
   const pane = stage.cylinder(parent, teal, x, 3.9, front - 0.04, 0.42, 0.42, 0.12);
@@ -94,7 +96,7 @@ function centralTower(stage: ActivityStage, parent: Object3D): void {
   ball(stage, parent, gold, [0, 8.85, 0], 0.22);
   const shell = palaceShell(stage, parent, 0, 0.75);
   shell.root.position.set(0, 5.4, 1.25);
-  // Its back leans on the wall, its fan spreads upwards.
+  // The shell stands upright with its back to the wall.
   shell.root.quaternion.set(0, Math.SQRT1_2, Math.SQRT1_2, 0);
   shell.lid.rotation.x = -0.1;
 }

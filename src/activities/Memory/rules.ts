@@ -1,19 +1,19 @@
-// The palace around one game of pairs: what opens, closes or swims now, and until when. A refused step returns the
-// very state it was given. Times are in ms of the page's clock.
+// The palace around one game of pairs: what opens, closes or swims now, and until when. A refused step returns the very
+// state it was given. Times are in ms of play time.
 
 import { clamp01 } from '../../world/kit/easing';
 import { type DeckRound, dealDeck, flipCard, hideCards, newDeckRound } from '../playGameRules';
 
 export const PALACE_TIMINGS = { open: 240, peek: 1000, close: 260, swim: 1000 } as const;
 const CALM_TIMINGS = { open: 1, close: 1, swim: 180 } as const;
-/** The fewer the pairs, the younger the child, and the longer it may look at two different friends. */
+/** How long two different friends stay in view, in ms, by the number of pairs. Fewer pairs mean a younger child. */
 const LONG_PEEKS: Readonly<Record<number, number>> = { 1: 1600, 2: 1600, 3: 1600, 4: 1300 };
-/** So many changes are made up for after a late frame. */
+/** How many phases a late frame catches up on at most. */
 const MOST_CHANGES = 5;
 
 /**
- * Waiting for a tap; a lid opens; a found pair swims home; two different friends are shown; their lids close; every
- * pair is home.
+ * In this order: the game waits for a tap; a lid opens; a found pair swims home; two different friends are in view;
+ * their lids close; every pair is home.
  */
 export type PalacePhase = 'ready' | 'opening' | 'swimming' | 'mismatch' | 'closing' | 'complete';
 
@@ -72,7 +72,7 @@ export function openShell(state: PalaceState, index: number, now: number): Palac
   };
 }
 
-/** The state after every change that is due by now. Each phase starts when the one before was due to end. */
+/** The state after all changes that are due by now. Each phase starts when the one before was due to end. */
 export function advancePalace(state: PalaceState, now: number): PalaceState {
   let next = state;
   for (let changes = 0; changes < MOST_CHANGES; changes++) {
@@ -101,7 +101,7 @@ function atRest(state: PalaceState): PalaceState {
   return { ...state, ...RESTING, round, phase: isComplete(round) ? 'complete' : 'ready' };
 }
 
-/** When play is interrupted, nothing stays half done: a found pair is home at once, different friends hide. */
+/** Ends the present phase at once when the game is interrupted: a found pair is home, different friends are hidden. */
 export function settlePalace(state: PalaceState): PalaceState {
   return state.phase === 'ready' || state.phase === 'complete' ? state : atRest(state);
 }

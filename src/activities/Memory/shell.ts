@@ -28,7 +28,7 @@ export const SEAT = new Vector3(0, 0.64, 0.18);
 export const SEAT_TILT = 0.32;
 const HINGE = { y: 0.32, z: -0.63 };
 const FAN = { half: 1.24, width: 1.19, length: 1.6, ribs: 13, ribHeight: 0.035 };
-/** Even in the shade a shell keeps its colour. */
+/** A faint glow, by which a shell keeps its colour in the shade. */
 const PEARLY = { roughness: 0.5, emissive: new Color(0x703048) };
 
 /** A point of the ribbed fan: `out` from the hinge to the rim, 0 to 1, and the angle from its middle line. */
@@ -41,7 +41,7 @@ function fanPoint(lift: number, base: number, out: number, angle: number): Point
   ];
 }
 
-/** A scallop's half, from its hinge forwards. Small ones do with fewer steps. */
+/** Half a scallop, from its hinge forwards. Small ones need fewer steps. */
 export function scallopGeometry(lift: number, base: number, rings = 10, steps = 36): BufferGeometry {
   const positions: number[] = [];
   const indices: number[] = [];
@@ -58,7 +58,7 @@ export function scallopGeometry(lift: number, base: number, rings = 10, steps = 
   return indexedGeometry(positions, indices);
 }
 
-/** A half that is seen from below, as the inside of a lid is. */
+/** Half a scallop that is seen from below, such as the inside of a lid. */
 function downwards(stage: ActivityStage, parent: Object3D, colour: number, lift: number, base: number): void {
   stage.mesh(parent, colour, scallopGeometry(-lift, -base, 5)).scale.y = -1;
 }
@@ -96,7 +96,7 @@ export function palaceShell(stage: ActivityStage, parent: Object3D, kind: number
   withoutShadows(copyOf(stage, root, 'shell bottom', model => bottom(stage, model), pearly));
   const lid = addGroup(root, 0, HINGE.y, HINGE.z);
   const body = copyOf(stage, lid, 'shell lid', model => lidModel(stage, model), pearly);
-  // An open lid would lie in its own shade.
+  // Otherwise an open lid would lie in its own shade.
   for (const part of body.children) part.receiveShadow = false;
   const friend = seaFriend(stage, root, kind, FRIEND_SIZE);
   friend.position.copy(SEAT);

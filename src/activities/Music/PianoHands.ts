@@ -1,5 +1,5 @@
-// The child's fingers and letters on the piano. Each finger that came down on the keys plays whatever key it glides
-// on to; every source of a note has a name of its own, so that one finger never ends another's note.
+// The child's fingers, and the letters of a keyboard, on the piano. A finger that came down on the keys plays each key
+// that it glides to. Every finger and letter has a name of its own, so that one never ends another's note.
 
 import type { Input } from 'phaser';
 import { type Mesh, Raycaster } from 'three';
@@ -19,7 +19,7 @@ interface PianoHandsHooks {
 }
 
 export class PianoHands {
-  /** The key under each finger that plays, or -1: a finger that trembles on its key does not press it again. */
+  /** For each finger that plays, the key under it, or -1. A finger that trembles on its key does not press it again. */
   private readonly pianoPointers = new Map<number, number>();
 
   /** Listens until the scene's cleanup. */
@@ -39,7 +39,7 @@ export class PianoHands {
     const { signal } = listeners;
     window.addEventListener('keydown', event => this.keyDown(event), { signal });
     window.addEventListener('keyup', event => this.keyUp(event), { signal });
-    // The library takes a pen for a mouse and does not hear when the system takes it away.
+    // The 2D library treats a pen as a mouse, and misses it when the system cancels the pen.
     const onCancel = ({ pointerType }: PointerEvent) => pointerType === 'touch' || this.lift(MOUSE);
     window.addEventListener('pointercancel', onCancel, { signal });
     scene.onCleanup(() => listeners.abort());
@@ -49,7 +49,7 @@ export class PianoHands {
     return this.pianoPointers.size > 0;
   }
 
-  /** Fingers that are still down play no more. */
+  /** Fingers that are still down play no more notes. */
   letGo(): void {
     this.pianoPointers.clear();
   }
@@ -72,7 +72,7 @@ export class PianoHands {
     else this.hooks.press(note, source);
   }
 
-  /** A finger that glides plays only what it touches, or -1. */
+  /** The key that the finger touches, or -1: a gliding finger never plays a key beside it. */
   private keyAt({ x, y }: ScreenPoint): number {
     const { origin, direction } = this.scene.stage.screenRay(x, y);
     const [hit] = new Raycaster(origin, direction).intersectObjects([...this.keys], false);

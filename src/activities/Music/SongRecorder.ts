@@ -1,11 +1,11 @@
-// The recorder on the piano: keeps each note of the child with its time. The first note starts the time and replaces
-// the old tune: a press on the button alone erases nothing. The tape has an end.
+// Records the child's notes with their times. Only the first new note replaces the old tune, so a press on the button
+// alone erases nothing. A tune is limited in time and notes.
 
 import type { PlaybackTracker } from '../kits/PlaybackTracker';
 import { LONGEST_MS, MOST_NOTES, type RecordedNote, recordedSong } from './recording';
 
 export class SongRecorder {
-  /** Read from the device once: what it refuses to store lives on here. */
+  /** Loaded once. A tune that the device refuses to store can still be played until the game is closed. */
   notes = recordedSong.load();
   on = false;
   private recordingStart: number | null = null;

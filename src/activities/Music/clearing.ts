@@ -19,10 +19,10 @@ const CROWNS = [0x6fa965, 0x7cb571, 0x88bf7a, 0x659f5d];
 const LEAVES = [0x5f9a4c, 0x74ad5b, 0x86bb69];
 const WOOD = { log: 0xa07552, cut: 0xe3c39a, bench: 0xb98a62 };
 const CREAM = 0xfff4dc;
-/** The golden angle, which lets nothing stand in rows. */
+/** The golden angle. Things that are spread by it never stand in rows. */
 const SPREAD_ANGLE = 2.39;
 
-/** The place, the height and the width of the trees, from the front to the back. */
+/** Each tree's x, z and size, from the front to the back. */
 const TREES = [
   [-13.5, 1.5, 1],
   [13.8, 0.5, 1.05],
@@ -162,7 +162,7 @@ function forestTree(
   if (z < -8) withoutShadows(tree);
 }
 
-/** They leave the way to the piano open. */
+/** Small plants around the floor. They leave the way to the piano open. */
 function plants(stage: ActivityStage, ground: Object3D): void {
   for (let index = 0; index < 30; index++) {
     const angle = SPREAD_ANGLE * index;
@@ -207,7 +207,7 @@ export function flower(
   taperedRod(stage, parent, LEAVES[0], [x, y - 0.05, z], [x, y + height, z], 0.035 * size, 0.025 * size);
   const head = addGroup(parent, x, y + height, z);
   head.scale.setScalar(size);
-  // Whatever stands under it is turned, the blossom looks to the front all the same.
+  // The blossom faces the front even if its parent is turned.
   head.rotation.set(-0.5, -parent.rotation.y, 0, 'YXZ');
   for (let petal = 0; petal < 5; petal++) {
     const angle = (TAU * petal) / 5 + PI / 2;
@@ -218,7 +218,7 @@ export function flower(
   ball(stage, head, 0xf7c95c, [0, 0, 0.04], 0.075, 0.075, 0.05, { far: true });
 }
 
-/** A ladybird may sit on each mushroom: their tops are 1.77 high. */
+/** Ladybirds sit on the mushrooms: their tops must be 1.77 high. */
 function flowerLog(stage: ActivityStage, ground: Object3D, side: number): void {
   const log = addGroup(ground, 7.6 * side, 0.8, 5.6);
   const half = 1.25;
@@ -244,7 +244,7 @@ function flowerLog(stage: ActivityStage, ground: Object3D, side: number): void {
   }
 }
 
-/** Its top is 1.175 high. */
+/** Owls and ladybirds sit on the bench: its top must be 1.175 high. */
 function bench(stage: ActivityStage, ground: Object3D): void {
   const seat = addGroup(ground, 0, 0, 11.4);
   plank(stage, seat, WOOD.bench, [0, 1.065, 0], [5.6, 0.22, 1.15], 0.08);

@@ -1,4 +1,5 @@
-// The clearing with all that shows the play: keys, fairies, beads and lamps. The scene tells it what happened.
+// The clearing in 3D, with the keys, fairies, beads and lamps that show how the game stands. The scene tells it what
+// has happened.
 
 import { Color, type Group, type Mesh, type Object3D } from 'three';
 import { settings } from '../../core/settings';
@@ -30,7 +31,7 @@ import { hangLanterns, makeTree } from './singingTree';
 import { clouds, lightClearing } from './sky';
 
 const QUIET = 0xeff0ea;
-/** Under its lid the piano would be grey. */
+/** A faint glow of the wood: without it the piano would look grey under its lid. */
 const WARM_WOOD = 0x34221a;
 const FLASH_SECONDS = 0.46;
 const REEL_SPEED = 1.1;
@@ -102,7 +103,7 @@ export class MusicClearingArt {
     stage.animate((time, step) => this.animate(time, step));
   }
 
-  /** What neither moves nor changes its colour becomes a few meshes; what lies behind is a step quieter. */
+  /** Merges all that neither moves nor changes its colour into a few meshes. The scenery gets quieter colours. */
   private batchScenery(scenery: Group, controls: readonly Object3D[]): void {
     const { keys, book, beads, recorder, playButton, voiceBox, stage } = this;
     const alive = [
@@ -123,7 +124,7 @@ export class MusicClearingArt {
     for (const part of [scenery, ...controls]) mergeStaticMeshes(stage, part, apart, warm);
   }
 
-  // What the play shows
+  // How the game stands
 
   key(note: number, down: boolean): void {
     this.keys.press(note, down);
@@ -135,7 +136,7 @@ export class MusicClearingArt {
     rig.sang = this.clock;
   }
 
-  /** She is the next, and so is her key. */
+  /** Marks the fairy who is next, and her key. */
   hintFairy(fairy: number): void {
     this.keys.hint(FAIRY_NOTES[fairy]);
     this.fairies.forEach((rig, index) => {

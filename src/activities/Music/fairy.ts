@@ -25,7 +25,7 @@ const DARK = 0x3f3034;
 const PHASE = 1.17;
 const SIZE = 1.15;
 
-/** What stands out from the hair, so that each is known by her outline: [x, y, radius]. */
+/** The buns and curls of each fairy's hair, by which the child tells her from the others: [x, y, radius]. */
 const STYLES: readonly (readonly (readonly [number, number, number])[])[] = [
   [
     [-0.4, 0.42, 0.16],
@@ -62,9 +62,9 @@ export interface FairyRig {
   halo: Mesh;
   base: Vector3;
   phase: number;
-  /** Until when the halo shows, on the stage's clock. */
+  /** The stage time until which the halo shows. */
   flash: number;
-  /** When she sang last: she hops with it. */
+  /** The stage time at which she last sang. She hops when she sings. */
   sang: number;
 }
 
@@ -105,7 +105,7 @@ export function moveFairy(
   const stretch = calm ? 0 : bounce(time - sang);
   root.scale.set(1 - stretch, 1 + stretch, 1 - stretch);
   halo.visible = time < flash;
-  // Who waits for the child beckons.
+  // The halo of a fairy who waits for the child pulses.
   halo.scale.setScalar(flash === Number.POSITIVE_INFINITY ? 1.08 + sway(0.08, 4) : 1);
 }
 

@@ -33,9 +33,12 @@ import { SongRecorder } from './SongRecorder';
 const BACKGROUND = 0xaacabb;
 const GOLD = 0xffdf8c;
 const IDLE_SECONDS = 6;
-/** The shell may finish telling what there is to do: nobody waits for a lesson that comes by itself. */
+/** How long a lesson that starts by itself lets the voice finish. That is long, since no child waits for the lesson. */
 const INVITATION_MS = 5000;
-/** In ms: when the fairies' first note comes, how far apart they are, how long each is held. */
+/**
+ * In ms: the pause before the fairies' first note, the time from note to note, how long a key stays down, and the pause
+ * before the child's turn.
+ */
 const LESSON = { first: 350, apart: 650, held: 340, turn: 400 };
 const REPLAY = { first: 120, held: 400, end: 850 };
 
@@ -50,12 +53,12 @@ const CAPTIONS = {
 };
 type Saying = Exclude<keyof (typeof MUSIC_COPY)['en'], 'voices'>;
 
-/** Whoever holds a key down, by name: "touch-1", "key-4", "lesson-0", "playback-3". */
+/** Whether a finger or letter of the child holds a key down. Others are called "lesson-0" or "playback-3". */
 const isChild = (source: string) => source.startsWith('touch-') || source.startsWith('key-');
 
 export class Music extends BaseActivity {
   protected override readonly lastSoundMs = 600;
-  /** A lesson that is asked for begins when the voice has ended; meanwhile the child can play on. */
+  /** `asked`: a lesson waits until the voice has ended; meanwhile the child can play on. */
   private mode: 'free' | 'asked' | 'listen' | 'repeat' | 'won' = 'free';
   private sequence: number[] = [];
   private position = 0;
@@ -64,7 +67,7 @@ export class Music extends BaseActivity {
   private instrument: 'piano' | 'fairies' = 'piano';
   private voice = 0;
   private lastNote = -1;
-  /** Pats on it mean one tap. */
+  /** The control that was pressed last. Pats on it count as one tap. */
   private lastControl?: string;
   private playedCount = 0;
   private autoLesson = false;
@@ -109,7 +112,7 @@ export class Music extends BaseActivity {
     if (interrupted) this.startMelody();
   }
 
-  /** What the lesson looks like, also after a restart. */
+  /** Shows how far the lesson is, also after a restart. */
   private showLesson(): void {
     const { art, mode, sequence, position } = this;
     art.setProgress(mode === 'free' ? [] : sequence, position);
@@ -203,7 +206,7 @@ export class Music extends BaseActivity {
   // The things on the piano
 
   private touch({ name, means: [kind, number] }: Thing<MusicThing>, source: string): void {
-    // While the fairies play, the piano is theirs: it only gives way.
+    // While the fairies play, a press has no effect: the thing only gives way.
     if (this.mode === 'listen') this.hand.touch(name);
     if (kind === 'fairy') {
       this.instrument = 'fairies';
@@ -299,7 +302,7 @@ export class Music extends BaseActivity {
     const { art, sequence } = this;
     const { correct, next, complete } = melodyStep(sequence, this.position, fairy);
     if (!correct) {
-      // A pat is one more note, and no mistake.
+      // A pat plays one more note, but is no mistake.
       if (this.pats.follows) return;
       counters.retry();
       this.mistakes++;
@@ -366,7 +369,7 @@ export class Music extends BaseActivity {
     }
     this.freePlay();
     art.setRecording(false, true);
-    // An impatient second press meanwhile does not stop it.
+    // A second press does not stop the tune while it still waits for the voice.
     playback.afterSpeech(() => this.replay(notes));
   }
 
@@ -393,7 +396,7 @@ export class Music extends BaseActivity {
     this.say('saved');
   }
 
-  /** Ends whatever plays by itself: no sound, no timer, no key stays behind. */
+  /** Ends a lesson or a replay, with all its sounds, timers and pressed keys. */
   private stopPlayback(): void {
     this.playback.stop();
     this.playingRecording = false;
@@ -417,7 +420,7 @@ export class Music extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    // No voice speaks into a tune.
+    // The help's voice would disturb the tune.
     if (this.lessonGoesOn || this.playingRecording) return null;
     const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
     return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };

@@ -5,7 +5,7 @@ import type { PerspectiveView } from '../ActivityStage';
 const SHADOW_SPAN = 24;
 const SLIM = 0.6;
 
-/** The aspect is the width by the height. */
+/** `aspect` is the width divided by the height. */
 export function musicCameraView(aspect: number): PerspectiveView {
   const shadowSpan = SHADOW_SPAN;
   if (aspect < SLIM) return { position: [0.25, 11.8, 28.7], target: [0, 5.3, -2], fov: 53, shadowSpan };

@@ -1,4 +1,4 @@
-// The piano: its body, and the thirteen keys on their hinges. In its group the child is at +z.
+// The piano: its body, and the thirteen keys on their hinges. It faces +z, where the child is.
 
 import { CylinderGeometry, type Group, type Mesh, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -23,11 +23,11 @@ const PITCH = 1.2;
 const FIRST = -4.8;
 const WHITE = { hinge: [2.66, 0.63], size: [1.145, 0.19, 2.54], rest: 0xfff4dc, active: 0xffcf67 } as const;
 const BLACK = { hinge: [2.91, 0.6], size: [0.684, 0.28, 1.52], rest: 0x443a42, active: 0xad8b9f } as const;
-/** Between which white keys the black ones lie. */
+/** For each black key, the number of the white key to its right. */
 const BLACK_PLACES = [1, 2, 4, 5, 6];
 const PRESSED = { angle: 0.075, rate: 25 };
 
-/** Its lid is 4.41 high: ladybirds land there. */
+/** Ladybirds land on the lid: its top must be 4.41 high. */
 export function pianoBody(stage: ActivityStage, piano: Object3D): void {
   const { body, lid, bed, panel, felt, brass } = WOOD;
   plank(stage, piano, body, [0, 2.35, -0.3], [11.2, 3.6, 1.7], 0.12);
@@ -86,13 +86,13 @@ export class PianoKeys {
     this.paintKey(note);
   }
 
-  /** The one that the child should play, or none. */
+  /** Marks the key that the child should play, or none. */
   hint(note: number | null): void {
     this.hintedNote = note;
     for (const each of this.meshes.keys()) this.paintKey(each);
   }
 
-  /** They sink and rise with some weight. */
+  /** The keys sink and rise softly. */
   animate(step: number, calm: boolean): void {
     const part = calm ? 1 : 1 - Math.exp(-PRESSED.rate * step);
     this.pivots.forEach(({ rotation }, note) => {

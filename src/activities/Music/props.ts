@@ -1,5 +1,5 @@
-// What lies on the piano: the book of tunes with its beads, the leaf for free play, the recorder with its play
-// button, and the box of voices. Each is built round the place where it stands.
+// What lies on the piano: the book of tunes with its beads, the leaf for free play, the recorder with its play button,
+// and the box of voices.
 
 import { CylinderGeometry, type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -62,7 +62,7 @@ export function makeBeads(stage: ActivityStage, piano: Object3D): Mesh[] {
   });
 }
 
-/** In the middle of the lid, however many they are. */
+/** The x of a bead. However many beads there are, their row stays in the middle of the lid. */
 export function beadPlace(index: number, count: number): number {
   return (index - (count - 1) / 2) * BEADS.apart;
 }

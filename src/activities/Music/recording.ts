@@ -14,7 +14,7 @@ export interface RecordedNote {
   voice: number;
 }
 
-/** A sound recording from anything: what is not a note is left out. */
+/** Makes a valid recording from anything that was stored, and leaves out what is no note. */
 export function sanitizeRecording(value: unknown): RecordedNote[] {
   if (!Array.isArray(value)) return [];
   return value

@@ -1,7 +1,7 @@
 // The notes and keys of the fairies' piano, the tunes that they teach, and the check of a child's answer. Notes
 // count semitones from middle C (0) to the C above it (12).
 
-/** What the child can touch: a key by its note, a fairy by her place, and what lies on the piano. */
+/** What the child can touch: a key by its note, a fairy by her place, or one of the controls on the piano. */
 export type MusicThing =
   | readonly [kind: 'key' | 'fairy', number: number]
   | readonly [control: 'lesson' | 'free' | 'record' | 'play-recording' | 'voice'];
@@ -13,7 +13,7 @@ export const FAIRY_NOTES = [0, 2, 4, 7, 9] as const;
 /** The letter of a computer's keyboard that plays each note. */
 export const PIANO_LETTERS = ['A', 'W', 'S', 'E', 'D', 'F', 'T', 'G', 'Y', 'H', 'U', 'J', 'K'] as const;
 
-/** Each note is a fairy, by her place. */
+/** Each tune is a list of fairies, by their places. */
 export const MELODIES: readonly (readonly number[])[] = [
   [0, 2, 4],
   [1, 3, 2, 0],
@@ -22,11 +22,11 @@ export const MELODIES: readonly (readonly number[])[] = [
   [3, 1, 4, 2, 0, 1],
 ];
 
-/** So many tunes earn the sticker. */
+/** How many tunes earn the sticker. */
 export const TUNES_TO_WIN = 3;
 
 export interface Tone {
-  /** Of the note's frequency. */
+  /** The tone's frequency, as a multiple of the note's. */
   times: number;
   seconds: number;
   wave: OscillatorType;
@@ -72,7 +72,7 @@ export function fairyOfNote(note: number): number {
   return (FAIRY_NOTES as readonly number[]).indexOf(note);
 }
 
-/** The notes that anything holds down: fingers, letters, the fairies, a recording. */
+/** The notes that are held down now, whether by fingers, letters, the fairies or a recording. */
 export function heldNotes(sources: ReadonlyMap<string, number>): number[] {
   return [...new Set(sources.values())].sort((a, b) => a - b);
 }

@@ -18,7 +18,7 @@ const LANTERNS = {
   colours: [0xffe7a7, 0xf5b9ca, 0xc7e0cc],
   heights: [8.6, 9.7, 8.9, 10.4, 8.5, 11.1, 9.1, 10.2, 8.7, 9.8, 8.5],
 };
-/** From the foot up: how thick the trunk is, and how high there. */
+/** The trunk's outline from the foot up: radius and height. */
 const TRUNK = [
   [3.5, -0.1],
   [2.75, 0.35],
@@ -40,7 +40,7 @@ const CROWNS = [
   [2.3, 13.3, -0.6, 2.6],
 ] as const;
 
-/** How thick the trunk is at a height. */
+/** The trunk's radius at a height. */
 function trunkRadius(height: number): number {
   const above = TRUNK.findIndex(([, y]) => y >= height);
   const [[r0, y0], [r1, y1]] = [TRUNK[above - 1], TRUNK[above]];
@@ -146,7 +146,7 @@ function crown(
   }
 }
 
-/** Owls sit on it. */
+/** The vine on which owls sit. */
 function garland(stage: ActivityStage, tree: Object3D): void {
   const vine = addGroup(tree, 0, 0, 1.6);
   tubeAlong(stage, vine, VINE.stem, VINE_POINTS, 0.06, 64, 6);
@@ -160,7 +160,7 @@ function garland(stage: ActivityStage, tree: Object3D): void {
   }
 }
 
-/** Returns the hooks on which they swing. */
+/** Returns the hooks on which the lanterns swing. */
 export function hangLanterns(stage: ActivityStage, tree: Object3D): Group[] {
   const shine = paintedGlow(stage, 0x4a3c28);
   return LANTERNS.heights.map((height, index) => {

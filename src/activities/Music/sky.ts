@@ -43,6 +43,6 @@ export function clouds(stage: ActivityStage, parent: Object3D): void {
     }
   }
   withoutShadows(sky);
-  // The haze would turn them green.
+  // Without fog, since the haze would turn the clouds green.
   mergeStaticMeshes(stage, sky, [], Object.assign(paintedGlow(stage, 0x7c868c), { fog: false }));
 }

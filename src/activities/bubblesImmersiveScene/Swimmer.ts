@@ -9,13 +9,13 @@ import { headingTo, idleSwim, turnBetween } from './swimming';
 const { cos, min, PI, sin } = Math;
 const SCALE = { free: 1, home: 0.65 };
 const TURN_SPEED = 5;
-/** In radians. */
+/** How far a friend that faces the child glances to the side, in radians. */
 const GLANCE = 0.3;
 const FINS = { swing: 0.1, speed: 4 };
 const RIM = { chosen: 0.95, rest: 0.65 };
-/** A new bubble is blown up in this many seconds. */
+/** How many seconds a new bubble takes to grow. */
 const BLOWING = 0.28;
-/** The bubble that the child has chosen breathes. */
+/** A chosen bubble swells and shrinks. */
 const PULSE = { size: 0.035, speed: 5 };
 
 export interface Moment {
@@ -30,7 +30,7 @@ export class Swimmer {
   private blown = 0;
   private chosen = false;
   private wasUnderway = false;
-  /** Where it looked last on its way. */
+  /** The direction in which the friend last swam. */
   private heading = 0;
 
   constructor(
@@ -39,12 +39,12 @@ export class Swimmer {
     private readonly index: number,
   ) {}
 
-  /** It turns to where it is going. */
+  /** Turns the friend towards its goal. */
   lookTo(from: Vector3Like, to: Vector3Like): void {
     this.heading = headingTo(from, to, this.art.body.rotation.y);
   }
 
-  /** True when it has just come home; until then its bubble stays around it. */
+  /** Poses the friend for a frame. Returns true if it has just come home; until then its bubble stays around it. */
   swim(
     { bubbled, home }: SeaFriend,
     seat: Vector3Like | undefined,
@@ -75,7 +75,7 @@ export class Swimmer {
     body.rotation.y += turnBetween(body.rotation.y, this.heading) * (calm ? 1 : min(1, TURN_SPEED * step));
   }
 
-  /** With a glance to where it swims. */
+  /** Keeps a frontal friend facing the child, with a glance to where it swims. */
   private lookAtChild(): void {
     const { body, frontal } = this.art;
     const heading = body.rotation.y;
@@ -93,7 +93,7 @@ export class Swimmer {
     const { bubble, root } = this.art;
     this.blown = visible ? clamp01(this.blown + (calm ? 1 : step / BLOWING)) : 0;
     bubble.visible = visible;
-    // Swells a little over its size before it rests.
+    // A new bubble grows a little too large first.
     const swell = 0.16 * sin(PI * this.blown);
     const pulse = this.chosen && !calm ? PULSE.size * sin(PULSE.speed * time) : 0;
     bubble.scale.setScalar(0.4 + 0.6 * this.blown + swell + pulse);

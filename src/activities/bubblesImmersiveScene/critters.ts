@@ -1,5 +1,5 @@
-// Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
-// one there moves it here too.
+// Which animals visit this game, and where, and the small life around. They keep to parts of the scenery: if you move
+// one there, move its place here, too.
 
 import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';

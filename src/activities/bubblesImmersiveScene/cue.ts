@@ -12,7 +12,7 @@ const GLIDES = [
   { from: 1.1, to: 2.8 },
   { from: 3.8, to: 6.2 },
 ] as const;
-/** From the point that it shows, in layout pixels. */
+/** The hand's distance from the point that it shows, in layout pixels. */
 const BESIDE = { x: 10, y: 18 };
 
 export class HomewardCue {
@@ -30,7 +30,7 @@ export class HomewardCue {
       .setVisible(false);
   }
 
-  /** The way leads from the wand over the friend to its shelter. */
+  /** The hand goes from the wand to the friend, and on to its shelter. */
   show(time: number, [wand, friend, shelter]: readonly ScreenPoint[], calm: boolean): void {
     const shown = time > SHOWN.from && time < SHOWN.to;
     this.hand.setVisible(shown);

@@ -54,7 +54,7 @@ export class ReefArt {
     glow.material.opacity = refusing ? GLOW.refusing : GLOW.possible;
   }
 
-  /** Or, on a won reef, the shell in its place. */
+  /** Shows the wand or, on a won reef, the shell in its place. */
   showWand(won: boolean, wanted: boolean, armed: boolean): void {
     const { root, glow } = this.wand;
     root.visible = !won;

@@ -31,10 +31,10 @@ export interface FriendArt {
   root: Group;
   /** Turned to where the friend looks. */
   body: Group;
-  /** What keeps looking at the child while the body turns: all of the octopus. */
+  /** The part that keeps facing the child while the body turns. Only the octopus has it. */
   frontal?: Group;
   fins: Group[];
-  /** Turned to the camera by whoever moves the friend. */
+  /** `Swimmer` keeps it turned to the camera. */
   bubble: Group;
   rim: Mesh<Mesh['geometry'], MeshBasicMaterial>;
 }
@@ -148,13 +148,13 @@ function turtle(stage: ActivityStage, body: Group): Group[] {
   );
 }
 
-/** Looks out to its own side, and a little forwards. */
+/** An eye that looks to its own side of the head, and a little forwards. */
 function eye(stage: ActivityStage, parent: Object3D, at: Point, size: number, forwards = 0.35): void {
   const white = critterEye(stage, parent, ...at, size, EYE.white, EYE.pupil);
   white.rotation.y = at[2] > 0 ? forwards : PI - forwards;
 }
 
-/** Hidden until somebody blows it: a thin film with a bright rim, a clear middle and two highlights. */
+/** A soap bubble with a bright rim, a clear middle and two highlights, hidden until the child blows it. */
 function soapBubble(stage: ActivityStage, parent: Group): Pick<FriendArt, 'bubble' | 'rim'> {
   const bubble = addGroup(parent);
   const film = stage.sphere(bubble, 0xc4f9f4, 0, 0, 0, BUBBLE.radius);

@@ -24,7 +24,7 @@ export function halo(stage: ActivityStage, parent: Object3D, colour: number, rad
   return makeUnpickable(withoutShadows(ring));
 }
 
-/** For what the child can touch: its colours stay clear in the dim water, while the reef around them is quieter. */
+/** The material of what the child can touch. Its colours are clearer in the dim water than those of the reef. */
 export function clearColours(stage: ActivityStage): Material {
   const material = paintedMaterial(stage).clone();
   material.color.setScalar(CLEARER);

@@ -67,11 +67,11 @@ export class Bubbles extends BaseActivity {
   private cue!: HomewardCue;
   private moveCritters!: (step: number) => void;
   private elapsed = 0;
-  /** The child has pressed something and needs no showing. */
+  /** The child has pressed something: the hand that shows how to play is not needed any more. */
   private cueDone = false;
   /** A tap on a friend blows a bubble around it. */
   private armed = false;
-  /** Where the wand was when this stroke was last seen to move. */
+  /** Where the finger with the wand was at its last movement in this stroke. */
   private brushedAt?: ScreenPoint;
   /** The shelter that refused a friend last, and when. */
   private refusal?: { kind: number; at: number };
@@ -119,7 +119,7 @@ export class Bubbles extends BaseActivity {
     this.onCleanup(() => this.stopNote?.());
   }
 
-  /** Whatever the child was about is undone: nothing is lost. */
+  /** Breaks off what the child was doing. All friends stay as they are. */
   private interrupt(): void {
     this.armed = false;
     this.outcome = 'cancelled';
@@ -254,7 +254,10 @@ export class Bubbles extends BaseActivity {
     } else if (thing[0] === 'friend') this.deliver(thing[1], place[1]!, from);
   }
 
-  /** A stroke that ends in open water, a friend that was let go there, or one that waits for its bubble. */
+  /**
+   * Answers a press or a drop that has no effect: a stroke that ends in open water, a friend that was let go there, or
+   * one that waits for its bubble.
+   */
   private refuse([thing, index]: ReefThing): void {
     this.cueDone = true;
     if (thing === 'wand') this.putWandDown();

@@ -1,4 +1,4 @@
-// Where friends, shelters, wand and eye are, for each shape of screen and each wave. Pure.
+// Where friends, shelters, wand and camera are, for each shape of screen and each wave. Pure.
 
 import type { Vector3Like } from 'three';
 import { clamp01 } from '../../world/kit/easing';
@@ -44,7 +44,7 @@ function inTwoColumns(spot: number): Vector3Like {
 
 function inThreeColumns(spot: number, spread: number): Vector3Like {
   const row = floor(spot / 3);
-  // The scallop's sign stands high: whoever swims before it leaves it free.
+  // The friend in front of the scallop swims higher, so that it doesn't hide the scallop's high sign.
   const higher = spot === 1 ? 0.65 : 0;
   return { x: ((spot % 3) - 1) * 3.3 * spread, y: 3.8 + 2.7 * row + higher, z: 0.7 - 1.6 * row };
 }

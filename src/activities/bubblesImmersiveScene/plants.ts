@@ -33,7 +33,7 @@ export function coral(
   return root;
 }
 
-/** The second stalk leans to the side. */
+/** A plant with two stalks; the second leans to the given side. */
 export function kelpPlant(
   stage: ActivityStage,
   parent: Object3D,

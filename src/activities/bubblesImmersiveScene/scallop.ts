@@ -46,7 +46,7 @@ export function scallopEdge(upper: boolean): Point[] {
   );
 }
 
-/** So many lines from near the hinge to the edge. */
+/** `count` lines that run from near the hinge to the edge. */
 export function scallopRibs(upper: boolean, count: number): Point[][] {
   return Array.from({ length: count }, (_, rib) => {
     const segment = Math.round((SCALLOP_SEGMENTS * (rib + 1)) / (count + 1));

@@ -13,7 +13,7 @@ import { coral, kelpPlant, rockMound } from './plants';
 
 const { cos, PI, sin } = Math;
 const SAND = 0xc8c399;
-/** The light under water is dim and green: so much more red, green and blue makes the colours what they are. */
+/** How much more red, green and blue the sand and the reef get, since the light under water is dim and green. */
 const TRUE_COLOURS = { sand: [1.6, 1.33, 1.54], reef: [1.36, 1.13, 1.3] } as const;
 const PEBBLES = { count: 20, colours: [0xa3bca6, 0x809f99, 0xd8c7a2] };
 /** Each pair of numbers is for the left and for the right side. */
@@ -28,7 +28,7 @@ const KELP = [
   { x: [7, 9], z: -23, height: [11, 9.2] },
 ] as const;
 
-/** Nobody sees the shadow of what lies behind this. */
+/** Things behind this z throw no shadow, since nobody would see it. */
 const FAR = -9;
 
 /** Returns the kelp, which sways. */

@@ -10,7 +10,7 @@ const { abs, cos, PI, sin } = Math;
 /** Turns of a friend's body about the upright axis. */
 const HEADING = { right: 0, left: PI };
 const SEAT = { aside: 0.48, height: 0.65, front: 0.7 };
-/** A friend that goes straight up or down keeps looking where it looked. */
+/** A friend that moves less than this to the side, as when it swims straight up, keeps its heading. */
 const SIDEWAYS = 0.05;
 const NEARLY_BACK = PI - 0.01;
 
@@ -42,14 +42,14 @@ export function homeSeat(shelter: Vector3Like, friends: readonly SeaFriend[], in
   };
 }
 
-/** The heading of a friend on its way; without a way to either side it keeps its own. */
+/** The heading of a friend that swims from one point to another. If it swims straight up or down, it keeps its own. */
 export function headingTo(from: Vector3Like, to: Vector3Like, heading: number): number {
   const way = to.x - from.x;
   if (abs(way) <= SIDEWAYS) return heading;
   return way > 0 ? HEADING.right : HEADING.left;
 }
 
-/** The shorter way round; one that turns right about looks at the child on its way. */
+/** The shorter turn between two headings. A friend that turns right around faces the child on the way. */
 export function turnBetween(from: number, to: number): number {
   const turn = shortWay(to - from);
   if (abs(turn) < NEARLY_BACK) return turn;

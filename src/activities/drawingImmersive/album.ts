@@ -1,4 +1,4 @@
-// The child's four sheets: the one on the easel, the pictures that hang, and the way back through the last changes.
+// The child's four sheets: the one on the easel, the pictures that hang, and the last changes for undo.
 
 import {
   copyStrokes,
@@ -59,7 +59,7 @@ export class Album {
     this.history = [...this.history.slice(1 - UNDO_STEPS), copyStrokes(this.sheet.strokes)];
   }
 
-  /** True when the sheet was full and let its oldest stroke go. */
+  /** Returns true if the sheet was full and lost its oldest stroke. */
   add(stroke: Stroke): boolean {
     const { strokes } = this.sheet;
     strokes.push(stroke);
@@ -68,7 +68,7 @@ export class Album {
     return true;
   }
 
-  /** Rubs out the whole strokes that pass here; false when there are none. */
+  /** Rubs out every stroke that passes this point, as a whole. Returns false if there is none. */
   erase(point: PaperPoint): boolean {
     const { sheet } = this;
     const left = sheet.strokes.filter(stroke => !strokeTouches(stroke, point, ERASER_RADIUS, PAPER_ASPECT));
@@ -77,7 +77,7 @@ export class Album {
     return erased;
   }
 
-  /** False when there is nothing to take back. */
+  /** Returns false if there is nothing to undo. */
   undo(): boolean {
     const before = this.history.pop();
     if (!before) return false;
@@ -86,7 +86,7 @@ export class Album {
     return true;
   }
 
-  /** False when the sheet is clean already. */
+  /** Returns false if the sheet is clean already. */
   clear(): boolean {
     if (!this.painted) return false;
     this.remember();
@@ -119,7 +119,10 @@ export class Album {
     if (this.nextSheet >= 0) this.select(this.nextSheet);
   }
 
-  /** What the help advises, or which sheet to bring out: a picture that hangs is not to be painted over. */
+  /**
+   * What the child should do next. A number is the sheet to put on the easel: a picture that hangs shouldn't be painted
+   * over.
+   */
   get advice(): 'paint' | 'hang' | number {
     if (!this.painted) return 'paint';
     if (!this.sheet.hung) return 'hang';
@@ -131,7 +134,9 @@ export class Album {
     saveGallery(this.gallery);
   }
 
-  /** New paint stays, the oldest goes when the sheet is full, and an emptied picture is taken down. */
+  /**
+   * Keeps the sheet within its limits, by dropping the oldest strokes, and takes down a picture that has become empty.
+   */
   private tidy(): void {
     const { sheet } = this;
     sheet.strokes = sanitizeDrawing(fitStrokes(sheet.strokes));

@@ -1,5 +1,5 @@
-// Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
-// one there moves it here too.
+// Which animals visit this game, and where, and the small life around. They sit on parts of the scenery: if you move
+// one there, move its place here, too.
 
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
@@ -32,7 +32,7 @@ export function drawingCritterSpots(stage: ActivityStage): CritterSpot[] {
   const plant = at(wide ? -7.6 : -5.5, 3.35, -1.1);
   const sill = at(-3.3, 4.55, -4.25);
   const pad = wide ? at(2.2, 3.21, 2) : at(-4.7, 3.21, 7.4);
-  // Wherever the wall is free, beside its window.
+  // All over the free parts of the wall, beside and above the window.
   const wall = steps(-13, 13, 1)
     .flatMap(x => steps(3, 14, 0.6).map(y => at(x, y, -4.69)))
     .filter(({ x, y }) => x < -7.5 || x > -1.5 || y > 12.5);

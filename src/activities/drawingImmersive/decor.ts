@@ -23,7 +23,7 @@ const CURTAIN = { folds: 5, colors: [0xf0796a, 0xfff0dc] };
 const RUG = [0x3fa3a6, 0xffe2ab, 0xf5846f, 0xffc95c, 0x74c9b4];
 const [, RED, YELLOW, GREEN, BLUE, VIOLET] = DRAWING_PALETTE;
 
-/** Paint that fell: colour, x, z and size. */
+/** A splash of paint on the floor: colour, x, z and size. */
 type Splash = readonly [color: number, x: number, z: number, size: number];
 const FLOOR_SPLASHES: readonly Splash[] = [
   [RED, -11, 1.4, 0.6],
@@ -39,7 +39,7 @@ const TABLE_SPLASHES: Record<'wide' | 'upright', readonly Splash[]> = {
   ],
   upright: [[RED, -0.9, 11.7, 0.22]],
 };
-/** Hands that were wiped on the panels: colour, x and y. */
+/** Prints of painted hands on the panels: colour, x and y. */
 const HANDPRINTS: readonly (readonly [number, number, number])[] = [
   [YELLOW, -11.6, 2.5],
   [RED, -10.6, 2.9],
@@ -48,7 +48,7 @@ const HANDPRINTS: readonly (readonly [number, number, number])[] = [
   [VIOLET, 12.5, 3.2],
 ];
 
-/** Boards to a child's height all round, and dots above them where no window is. */
+/** Boards up to a child's height all along the wall, and dots above them beside the window. */
 export function makeWallCovering(stage: ActivityStage, room: Group, { x: middle, width }: Opening): void {
   const wall = addGroup(room);
   const { top, colors, rail } = PANELS;
@@ -115,7 +115,7 @@ export function makeTableSplashes(stage: ActivityStage, room: Group, wide: boole
   withoutShadows(cloth);
 }
 
-/** Lies flat at a height; its y runs away from the child. */
+/** A group that lies flat at a height. Its y axis points away from the child. */
 function makeSheet(room: Group, height: number): Group {
   const sheet = addGroup(room, 0, height, 0);
   sheet.rotation.x = -TAU / 4;
@@ -144,7 +144,7 @@ function makeHandprint(stage: ActivityStage, wall: Object3D, color: number, x: n
   });
 }
 
-/** A round of paint in the plane of its parent. */
+/** A round spot of paint in the plane of its parent. */
 function disc(
   stage: ActivityStage,
   parent: Object3D,

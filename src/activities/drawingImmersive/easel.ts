@@ -13,7 +13,7 @@ import { MOST_POINTS_A_STROKE, type PaperPoint, paperDistance, pointSpacing, typ
 interface PaintingHand {
   screen: ScreenPoint;
   point: PaperPoint;
-  /** Absent while erasing. */
+  /** Null while erasing. */
   stroke: Stroke | null;
 }
 
@@ -52,13 +52,13 @@ export class Easel {
     else extendStroke(this.surface, stroke);
   }
 
-  /** What paints comes along with the finger, also on its way to the paper. */
+  /** Shows the tool under the finger, also while the finger is still on its way to the paper. */
   bringTool(screen: ScreenPoint): void {
     this.heldTool.paperGrip(this.surface.mesh);
     this.heldTool.showCursor(this.paintbox, screen);
   }
 
-  /** False when the stroke ends here: off the paper, or because it is long enough. */
+  /** Returns false if the stroke ends here, because the finger has left the paper or the stroke is long enough. */
   move(screen: ScreenPoint): boolean {
     const { hand } = this;
     const point = this.paper.pointOnPaper(screen);
@@ -79,7 +79,7 @@ export class Easel {
     return true;
   }
 
-  /** True when the finger leaves paint behind. */
+  /** Ends the stroke. Returns true if the finger has painted. */
   lift(): boolean {
     const painted = Boolean(this.hand?.stroke);
     this.hand = null;
@@ -91,7 +91,7 @@ export class Easel {
     drawStrokes(this.surface, this.album.sheet.strokes);
   }
 
-  /** Once a frame: paper and tool stay where the camera shows them. */
+  /** Call this once a frame. It follows the camera with the paper's bounds and the tool. */
   syncView(): void {
     this.paper.updatePaperBounds();
     const { hand } = this;

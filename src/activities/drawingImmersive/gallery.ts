@@ -1,4 +1,5 @@
-// The pictures on the wall: a frame for each sheet, and a shelf with a star for each of the first that hang.
+// The pictures on the wall: a frame for each sheet, and a shelf with stars that light up for the first pictures that
+// hang.
 
 import type { Group, Mesh } from 'three';
 import { type Point, rodBetween } from '../../world/kit/drawn';
@@ -21,7 +22,7 @@ interface GalleryFrame {
   /** The bar under the frame whose sheet is on the easel. */
   halo: Mesh;
   pin: Mesh;
-  /** What its paper shows now. */
+  /** The strokes that the frame shows now. */
   picture?: readonly Stroke[];
 }
 

@@ -26,7 +26,7 @@ export class HeldTool {
   private readonly root: Group;
   private readonly models: ReadonlyMap<HeldModel, Object3D>;
   private readonly tip: Mesh;
-  /** No light falls on it, so that the tip melts into the line. */
+  /** Unlit, so that the tip has the very colour of the line. */
   private readonly paint = new MeshBasicMaterial({ toneMapped: false });
   private grip: HeldGrip = { depth: DEPTH.most, scale: 1 };
 

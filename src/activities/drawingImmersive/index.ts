@@ -37,7 +37,7 @@ const CHANGES_PICTURE = /undo|clear|hang|sheet/;
 interface DrawingControl extends Thing<undefined> {
   action?(): void;
   halo?: Object3D;
-  /** Whether the halo shows; without it somebody else decides. */
+  /** Whether the halo shows now. */
   current?(): boolean;
 }
 
@@ -129,7 +129,7 @@ export class Drawing extends BaseActivity {
     this.control('drawing-hang', 'hang', actions[2], () => this.hang(), painted);
   }
 
-  /** One prop that can be pressed; its halo shows while it is the current one. */
+  /** Makes a prop that can be pressed. Its halo shows while `current` is true. */
   private control(
     id: string,
     kind: PropKind,
@@ -154,14 +154,14 @@ export class Drawing extends BaseActivity {
     return this.stroke(press);
   }
 
-  /** Paints and tools answer the touch itself: many a child takes them along to the paper. */
+  /** Paints and tools are chosen as soon as they are touched, since many children drag them to the paper. */
   private pick(thing: DrawingControl, press: Press<string>): Gesture | undefined {
     if (CHANGES_PICTURE.test(thing.name)) return;
     this.use(thing);
     return this.stroke(press);
   }
 
-  /** It begins where the finger comes to the paper. */
+  /** A stroke that begins where the finger reaches the paper. */
   private stroke(press: Press<string>): Gesture {
     const { easel } = this;
     return {
@@ -186,7 +186,7 @@ export class Drawing extends BaseActivity {
 
   private use({ name, action }: DrawingControl): void {
     const caption = this.caption(name);
-    // The picture hangs where the caption stands.
+    // Shown for a shorter time, since it covers the picture that now hangs there.
     const shown = name === 'drawing-hang' && this.album.painted ? HANG_CAPTION_MS : undefined;
     if (caption) showActionCaption(caption.text, caption.icon, shown);
     action!();
@@ -198,7 +198,7 @@ export class Drawing extends BaseActivity {
     return caption && pickText(caption.text);
   }
 
-  /** Nobody is told to do what cannot be done yet. */
+  /** The words for a control. If it can't be used yet, they tell why. */
   private caption(name: string): Caption | undefined {
     const { album, paintbox } = this;
     if (name === 'drawing-erase' && paintbox.erasing) return BACK_TO_PAINTING;
@@ -212,7 +212,7 @@ export class Drawing extends BaseActivity {
     this.finish();
   }
 
-  /** A palm that only rested leaves no paint. */
+  /** Takes back the paint of a palm that only rested on the paper. */
   private wipe(): void {
     const { busy } = this.easel;
     this.easel.lift();
@@ -253,7 +253,7 @@ export class Drawing extends BaseActivity {
     this.feedback = 'erase';
   }
 
-  /** A full sheet may be an old one, whose strokes are dry. */
+  /** What to say if nothing can be undone. A painted sheet may be from an earlier visit, whose strokes stay. */
   private get nothingToUndo(): TextMap {
     return this.album.painted ? HINTS.start : HINTS.nothingToUndo;
   }

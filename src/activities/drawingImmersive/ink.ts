@@ -31,7 +31,10 @@ export function inkStroke(
   ink.stroke();
 }
 
-/** A slow tablet sees a finger only a few times a second; what was a circle should be round all the same. */
+/**
+ * Draws the line to its next point as a curve: a slow tablet sees a finger only a few times a second, and a circle
+ * should still be round.
+ */
 function curveTo(ink: CanvasRenderingContext2D, line: readonly PaperPoint[], end: number): void {
   const [from, to] = [line[end - 1], line[end]];
   const [leaving, arriving] = [heading(line, end - 1), heading(line, end)];
@@ -46,7 +49,7 @@ function curveTo(ink: CanvasRenderingContext2D, line: readonly PaperPoint[], end
   );
 }
 
-/** Where the line heads at one of its points: between how it comes and how it goes on, but nowhere at a corner. */
+/** The line's direction at one of its points: halfway between the pieces before and after it, but none at a corner. */
 function heading(line: readonly PaperPoint[], index: number): PaperPoint {
   const [before, point, after] = [line[index - 1], line[index], line[index + 1]];
   if (!before) return direction(point, after);

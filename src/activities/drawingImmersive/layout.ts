@@ -6,7 +6,10 @@ import { SHEETS } from './rules';
 
 const WIDE_ABOVE = 1.25;
 const TALL_ABOVE = 1.7;
-/** Up to here a tall screen shows too little of the table for its far-spread rows. */
+/**
+ * The rows on the table are spread out on screens that are more than this many times as tall as wide. Others show too
+ * little of the table.
+ */
 const SPREAD_ROWS_ABOVE = 2.1;
 const FIELD_OF_VIEW = 42;
 const SQUARE_EASEL_SCALE = 1.15;

@@ -61,7 +61,7 @@ export function drawStrokes(surface: PaintingSurface, strokes: readonly Stroke[]
   texture.needsUpdate = true;
 }
 
-/** Adds what the stroke's newest point brings, so that the paint keeps up with the finger. */
+/** Paints only what the stroke's newest point adds, so that the paint keeps up with the finger. */
 export function extendStroke(surface: PaintingSurface, stroke: Stroke): void {
   inkStroke(context(surface), stroke, stroke.points.length - 1);
   surface.texture.needsUpdate = true;

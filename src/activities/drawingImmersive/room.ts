@@ -15,13 +15,14 @@ const WINDOW = { x: -4.5, width: 4, bottom: 4.3, top: 11.6 };
 const EASEL_LEAN = -0.06;
 /** The stage's light is a little green on what faces the child: this evens it out, so that cream stays cream. */
 const TRUE_COLORS = [1.06, 1.03, 1.15] as const;
-/** The room steps back behind its tools: a little darker, and warmer in its shadows than the light leaves it. */
+/** Makes the room a little darker than the tools in front of it, with warmer shadows. */
 const ROOM_SHADE = { brightness: 0.92, glow: 0x1a0c08, shadow: 0.72 };
 
 export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   paintedMaterial(stage).color.setRGB(...TRUE_COLORS);
   const room = stage.worldGroup();
-  // Easel and props first, then the room from its front to its back: a slow tablet is spared what they hide.
+  // The room is drawn after the easel and the props, and the meadow last, so that a slow tablet needn't draw what is
+  // hidden.
   room.renderOrder = 1;
   makeTable(stage, room, wide);
   makeTableSplashes(stage, room, wide);
@@ -69,7 +70,9 @@ function makeFloorAndWalls(stage: ActivityStage, room: Group): void {
   stage.box(room, 0xd9a27c, 0, 0.3, -4.62, 28, 0.6, 0.16, 0.04);
 }
 
-/** One piece with a real hole, through which the meadow shows. No wall keeps the sun from either side of it. */
+/**
+ * One piece with a real hole, through which the meadow shows. It throws no shadow, neither into the room nor outside.
+ */
 function makeBackWall(stage: ActivityStage, room: Group): void {
   const rectangle = (path: Path, left: number, right: number, bottom: number, top: number) =>
     path.moveTo(left, bottom).lineTo(right, bottom).lineTo(right, top).lineTo(left, top).closePath();
@@ -123,7 +126,7 @@ function makeMeadow(stage: ActivityStage): void {
   withoutShadows(meadow);
 }
 
-/** Somebody is out for a ride. */
+/** A hot-air balloon over the meadow. */
 function makeBalloon(stage: ActivityStage, meadow: Group, x: number, y: number, z: number): void {
   stage.sphere(meadow, 0xf0796a, x, y, z, 1, 1.1, 1);
   stage.sphere(meadow, 0xffd66e, x, y, z, 0.55, 1.11, 1.06);
@@ -205,7 +208,7 @@ export function makeEasel(
   }
   rodBetween(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
   stage.box(root, 0xc38d64, 0, 0, 0, width + 0.4, height + 0.4, 0.14, 0.06);
-  // The sheets below the paper; their shadow would speckle it.
+  // The sheets below the paper. Without a shadow, which would speckle the paper.
   stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03).castShadow = false;
   stage.box(root, wood, 0, -height / 2 - 0.32, 0.24, width + 0.9, 0.26, 0.62, 0.1);
   stage.box(root, wood, 0, height / 2 + 0.17, 0.14, 1.5, 0.3, 0.32, 0.1);

@@ -131,10 +131,10 @@ export function paperDistance(a: PaperPoint, b: PaperPoint): number {
   return Math.hypot((a.x - b.x) * PAPER_ASPECT, a.y - b.y);
 }
 
-/** What was painted in another window stays, also on the same sheet. */
+/** Keeps what was painted in another window, even on the same sheet. */
 const joinSheets = byField({}, byField({ strokes: byEntry(sanitizeDrawing, fitStrokes) }));
 
-/** The sheet on the easel, as it was kept when there was but one. */
+/** The single picture that older releases kept. */
 const lonePicture = new SavedRecord('quillmere-drawing-v1', { read: sanitizeDrawing });
 const keptGallery = new SavedRecord('quillmere-art-gallery-v1', {
   read(stored) {

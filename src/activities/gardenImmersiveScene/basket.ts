@@ -9,7 +9,7 @@ const WICKER = 0xd9a865;
 const DARK = 0xb98445;
 const HOLLOW = 0x9c6b38;
 const STAVES = 14;
-/** Radius of the bowl at a height. */
+/** The bowl's outline: radius and height. */
 const BOWL = [
   [0.36, 0.02],
   [0.44, 0.16],
@@ -17,9 +17,9 @@ const BOWL = [
   [0.53, 0.46],
 ] as const;
 
-/** Where the flowers stand in it. */
+/** The height at which the flowers stand in the basket. */
 export const BASKET_FLOOR = 0.16;
-/** Where the badges hang on its front. */
+/** Where the badges hang on the front of the basket. */
 export const BADGES: readonly Point[] = [
   [-0.29, 0.27, 0.42],
   [0, 0.25, 0.52],

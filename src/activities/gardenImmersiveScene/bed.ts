@@ -38,7 +38,7 @@ export function gardenBed(stage: ActivityStage, [x, y, z]: Point): Group {
     const at: Point = [0.92 * Math.cos(angle), SOIL_TOP, 0.64 * Math.sin(angle)];
     ball(stage, bed, CLODS[clod % 3], at, size * 1.3, size * 0.7, size, { far: true }).rotation.y = angle;
   }
-  // Here the seed goes.
+  // The hollow for the seed.
   ring(stage, bed, 0xb98a63, [0, SOIL_TOP, 0], 0.4, 0.035);
   ball(stage, bed, 0x74492f, [0, SOIL_TOP - 0.015, 0], 0.38, 0.03, 0.38);
   mergeStaticMeshes(stage, bed);

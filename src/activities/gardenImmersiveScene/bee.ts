@@ -11,7 +11,7 @@ const { sin, cos } = Math;
 export interface BeePose {
   position: Point;
   velocity: Point;
-  /** Turns the bee, which looks along x, into its way. */
+  /** Turns the bee, which is built looking along x, into its direction of flight. */
   yaw: number;
   pitch: number;
 }

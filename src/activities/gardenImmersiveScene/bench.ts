@@ -10,7 +10,7 @@ const SLATS = [0xdcae74, 0xd3a367, 0xe1b57c, 0xd7a96d];
 const SLAT = { depth: 0.4, gap: 0.025, thickness: 0.14 };
 const LEG = 0xb98a55;
 
-/** Four slats on four legs, and a trowel that somebody left there. */
+/** A bench of four slats on four legs, with a trowel on it. */
 export function bench(
   stage: ActivityStage,
   parent: Object3D,

@@ -8,7 +8,7 @@ import { leafShape } from '../kits/flowers';
 const LENGTH = 2.5;
 const VEIN = 0xc0e598;
 
-/** Where caterpillars rest on it. */
+/** Where each caterpillar rests on the leaf. */
 export const leafSeat = (visitor: number): Point => [-0.2 + 0.13 * visitor, 0.35, -0.15 + 0.16 * visitor];
 
 /** A broad leaf that lies on a tuft of smaller ones, its tip to the right. */
@@ -20,7 +20,7 @@ export function bigLeaf(stage: ActivityStage, parent: Object3D): void {
     leafShape(stage, holder, colour, 1.05, 0.36, { thickness: 0.05, bend: 0.14 }).rotation.x = 1.34;
   }
   const leaf = addGroup(parent, -LENGTH / 2 + 0.1, 0.2, 0);
-  // Its face lies open to the child.
+  // Tilted, so that the child sees its upper face.
   leaf.rotation.set(0.24, 0.1, 0.02);
   const blade = leafShape(stage, leaf, 0x8fcf66, LENGTH, 0.78, { thickness: 0.13, bend: 0.02 });
   blade.rotation.set(-Math.PI / 2, 0, -Math.PI / 2);

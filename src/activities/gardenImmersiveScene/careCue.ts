@@ -8,18 +8,18 @@ type Ink = GameObjects.Graphics;
 export type GardenHint =
   'seed' | 'water' | 'sun' | 'pest' | 'harvest' | 'again' | 'selected' | 'empty' | 'full' | 'leaf' | 'wrong';
 
-/** What a tap on a bed does. */
+/** What the child has chosen. A tap on a bed then plants, waters or picks. */
 export type GardenTool = 'seed' | 'can' | 'flower';
 
 const APART = 36;
 const CREAM = 0xfff4d6;
-/** Lets the arrow be seen before a white cloud. */
+/** The arrow's outline, by which it is seen in front of a white cloud. */
 const EDGE = 0x4d7c6c;
 const BROWN = 0x8a5c40;
 const GREEN = 0x74b257;
 const BLUE = 0x58a9cf;
 
-/** Each some 40 pixels across, round its middle. */
+/** Each picture is some 40 pixels wide, drawn around its middle. */
 const PICTURES = {
   seed(ink: Ink, flower: number) {
     ink.fillStyle(CREAM).fillRoundedRect(-15, -20, 30, 40, 5);

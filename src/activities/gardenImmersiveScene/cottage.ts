@@ -18,7 +18,7 @@ const ROOF = {
 const FRONT = WALL.depth / 2;
 const WOOD = 0xffffff;
 
-/** Its door and windows look at the child; the chimney smokes. */
+/** A cottage with a smoking chimney. Its door and windows face the child. */
 export function cottage(stage: ActivityStage, parent: Object3D, x: number, z: number): void {
   const house = addGroup(parent, x, 0, z);
   const { width, height, depth, colour } = WALL;

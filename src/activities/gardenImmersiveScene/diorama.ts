@@ -38,14 +38,14 @@ const DROPLETS = 13;
 const SPARKS = 7;
 const CREAM = 0xf2dbab;
 const CLOUD_AWAY = 8;
-/** Caterpillars on the leaf, as large as a part of those on plants. */
+/** The scale of caterpillars on the leaf; those on plants have 1. */
 const VISITOR_SCALE = 0.75;
 const STALK_SCALE = 0.74;
 const PICKED_SIZE = 0.98;
-/** How much smaller than in its bed a flower is in the basket. */
+/** A flower's size in the basket, as a part of its size in the bed. */
 const BOUQUET_SCALE = (STALK_SCALE * PICKED_SIZE) / BLOSSOM_SIZE;
 const POP_SECONDS = 0.5;
-/** When a plant shows its next look, the pop starts with the next frame. */
+/** Values of `grownAt` for a plant that starts to pop up in the next frame, and for one that stands still. */
 const SOON = -2;
 const STILL = -1;
 
@@ -59,7 +59,7 @@ export class GardenArt {
   readonly plantAppearance: BedLook[] = ['empty', 'empty', 'empty'];
   readonly seeds: readonly Group[];
   readonly can: Group;
-  /** How the can is turned on the bench. */
+  /** The can's turn on the bench, in radians. */
   readonly canYaw = 0.65;
   readonly spout: Object3D;
   readonly basket: Group;
@@ -76,9 +76,9 @@ export class GardenArt {
   private readonly shimmer: readonly Mesh[];
   private readonly skyClouds: ReturnType<typeof skyClouds>;
   private readonly water: ReturnType<typeof pondLife>;
-  /** When each plant last changed its look, in stage time. */
+  /** The stage time at which each plant last changed its look, or `SOON` or `STILL`. */
   private readonly grownAt = [STILL, STILL, STILL];
-  /** When a flower last landed in the basket. */
+  /** The stage time at which a flower last landed in the basket. */
   private sparkledAt = Number.NEGATIVE_INFINITY;
 
   constructor(readonly stage: ActivityStage) {
@@ -127,7 +127,7 @@ export class GardenArt {
     this.shimmer = this.dots(SPARKS, 0xfff0a8, 1);
   }
 
-  /** What `gardenCritterSpots` asks for. */
+  /** For `gardenCritterSpots`. */
   get landscape(): boolean {
     return this.layout.landscape;
   }
@@ -138,7 +138,7 @@ export class GardenArt {
     return this.layout.pond;
   }
 
-  /** Something on the bench. */
+  /** Makes a thing on the bench. */
   private prop(place: Point, build: (group: Group) => void): Group {
     const group = this.stage.worldGroup(...place);
     group.scale.setScalar(this.layout.props);
@@ -148,7 +148,7 @@ export class GardenArt {
     return group;
   }
 
-  /** What stands at the side turns its face to the middle a little. */
+  /** The turn, in radians, by which a thing at the side faces the child. */
   private towardsChild([x, , z]: Point): number {
     return -0.7 * Math.atan2(x, this.layout.camera.position[2] - z);
   }
@@ -161,9 +161,9 @@ export class GardenArt {
     });
   }
 
-  // Redrawn from the record
+  // What is redrawn from the record
 
-  /** Brings everything to the record at once; a garden left in the sun finds its cloud already away. */
+  /** Shows the record at once, without movement: in a sunny garden the cloud is already away. */
   sync(state: GardenState): void {
     this.redraw(state);
     this.grownAt.fill(STILL);
@@ -227,7 +227,7 @@ export class GardenArt {
     return { position: this.leaf.localToWorld(seat), scale: new Vector3().setScalar(VISITOR_SCALE) };
   }
 
-  /** Where a picked flower goes, as small as it will be there. */
+  /** Where a picked flower goes, and its scale there. */
   placeInBasket() {
     const position = this.basket.position.clone().add(new Vector3(0, 0.3, 0));
     return { position, scale: new Vector3().setScalar(BOUQUET_SCALE * this.layout.props) };
@@ -276,7 +276,7 @@ export class GardenArt {
     }
   }
 
-  /** How large a plant shows: it pops up when its look has changed. */
+  /** A plant's scale. The plant pops up when its look has changed. */
   private growth(index: number, time: number, calm: boolean): number {
     if (this.grownAt[index] === SOON) this.grownAt[index] = time;
     if (this.grownAt[index] === STILL) return 1;
@@ -300,7 +300,7 @@ export class GardenArt {
     ripple.position.x = pond.x + 0.12 * sin(2.3 * Math.floor(cycles));
   }
 
-  /** A burst over the basket. */
+  /** Starts a burst of sparks over the basket. */
   sparkle(): void {
     this.sparkledAt = this.stage.elapsed;
   }
@@ -345,7 +345,7 @@ function light(stage: ActivityStage): void {
   sun.position.set(-9, 18, 10);
   sun.shadow.normalBias = 0.008;
   sun.shadow.bias = -8e-5;
-  // From behind the child: what looks at the child is bright too.
+  // A light behind the child, so that what faces the child is bright, too.
   const fill = new DirectionalLight(0xfff4e0, 0.9);
   fill.position.set(2, 5, 14);
   stage.scene.add(fill);

@@ -9,7 +9,7 @@ import type { BaseActivity } from '../BaseActivity';
 import { drawCareCue, type GardenHint, type GardenTool } from './careCue';
 
 const TEXTS = translations('activities.gardenImmersiveScene.e253c5db17d5');
-/** By the thing that a move begins with. */
+/** The hint for each move, by the thing that the move begins with. */
 const OF_MOVE: Readonly<Record<string, GardenHint>> = {
   seed: 'seed',
   can: 'water',
@@ -55,24 +55,24 @@ export class GardenHints {
     this.status = scene.makeStatus();
   }
 
-  /** A caption over the pictures gives them its time on top. */
+  /** Where a caption covers the pictures at first, they stay longer by its time. */
   show(hint: GardenHint, flower: number, tool: GardenTool, captionMs = 0): void {
     this.say(hint);
     drawCareCue(this.careCue, hint, flower, tool);
     this.statusTime = SECONDS + captionMs / 1000;
   }
 
-  /** Only the words. */
+  /** Changes only the words. */
   say(hint: GardenHint): void {
     this.status.textContent = this.scene.words(TEXTS)[hint];
   }
 
-  /** What belongs to a move. */
+  /** The words for a move. */
   about({ from }: HelpMove): string {
     return this.scene.words(TEXTS)[OF_MOVE[`${from}`.split('-')[1]]];
   }
 
-  /** They stay a while, and fade in their last second. */
+  /** The pictures stay for a while, and fade in their last second. */
   advance(step: number): void {
     this.statusTime = Math.max(0, this.statusTime - step);
     this.careCue.setAlpha(Math.min(1, this.statusTime)).setVisible(this.statusTime > 0);

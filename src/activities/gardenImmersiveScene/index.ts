@@ -152,7 +152,7 @@ export class Garden extends BaseActivity {
     this.hint(means[0] === 'seed' ? 'seed' : means[0] === 'can' ? 'water' : 'selected');
   }
 
-  /** The cloud gives way as soon as the finger moves, and to a tap. */
+  /** The cloud moves away as soon as the finger moves, or after a tap. */
   private readonly push: Gesture = { move: () => false, lift: () => this.clearCloud() };
 
   /** The press has already chosen a tool or a flower. */
@@ -179,7 +179,7 @@ export class Garden extends BaseActivity {
     return thing === 'can' && bed.water >= DRINKS ? 'full' : nextHint(bed, gardenState.sunny);
   }
 
-  /** It was brought nowhere, or does nothing now. */
+  /** Answers a press or a drop that has no effect. */
   private refuse(thing: GardenThing): void {
     const [kind, number] = thing;
     if (kind === 'bee') playSound('garden-bee', () => playTone(680, 0.1), { vary: true, gap: 800 });
@@ -242,7 +242,7 @@ export class Garden extends BaseActivity {
     });
   }
 
-  /** It counts when it has arrived. */
+  /** Lets a thing fly to its goal. Its move is made on arrival. */
   private send(
     thing: GardenThing,
     to: Omit<ObjectPose, 'quaternion'>,
@@ -280,7 +280,7 @@ export class Garden extends BaseActivity {
     return bouquetFull(gardenState);
   }
 
-  /** The garden outlives the visit, but not the day: its sticker cannot wait for the next one. */
+  /** A finished bouquet is rewarded now: the garden is kept only until the app reloads. */
   override leave(): void {
     super.leave();
     gardenState.rewarded ||= this.won;
@@ -294,7 +294,7 @@ export class Garden extends BaseActivity {
     this.hint(next, captionMs);
   }
 
-  /** Shows the way, and lets the thing that it needs hop. */
+  /** Shows a hint, and squashes the thing that it asks for. */
   private hint(hint: GardenHint, captionMs = 0): void {
     const { tool, selected } = this;
     const kind = (tool[0] === 'bed' && gardenState.beds[tool[1]]?.kind) || selected;
@@ -313,7 +313,7 @@ export class Garden extends BaseActivity {
     if (needed[hint]) this.hand.touch(`garden-${needed[hint]}`);
   }
 
-  /** Nothing came of it, but the child hears and sees what would. */
+  /** Answers a move that has no effect with a hint and its sound. */
   private explain(hint: GardenHint): void {
     this.hint(hint);
     playSound('ui-hint', () => playTone(300, 0.08), { gap: 600 });

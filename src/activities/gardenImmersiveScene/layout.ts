@@ -1,5 +1,5 @@
-// Where everything in the garden stands, and from where it is seen. A hedgehog's path leads between the beds, frogs
-// sit on the pond's stones and ladybirds on the borders' flowers: they find their places here.
+// Where everything in the garden stands, and from where it is seen. The places of the visiting hedgehog, frogs and
+// ladybirds depend on it.
 
 import type { Point } from '../../world/kit/drawn';
 import type { PerspectiveView } from '../ActivityStage';
@@ -19,7 +19,7 @@ export interface GardenLayout {
   seeds: readonly Point[];
   can: Point;
   basket: Point;
-  /** The size of what stands on the bench. */
+  /** The scale of the things on the bench. */
   props: number;
   leaf: Point;
   sun: Point;

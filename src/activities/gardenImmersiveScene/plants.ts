@@ -34,7 +34,7 @@ export function plantModel(
   else if (look === 'bud') bud(stage, plant, FLOWER_COLORS[kind], height);
   else sprout(stage, plant, height);
   if (pest) {
-    // The caterpillar sits on it.
+    // The leaf on which the caterpillar sits.
     const seat = leafShape(stage, plant, GREENS.leaf, 1.15, 0.24, { thickness: 0.05, bend: 0.1 });
     seat.position.set(0, height * 0.48 - 0.07, 0.1);
     seat.rotation.set(-0.12, 0, -1.5);

@@ -11,7 +11,7 @@ const { cos, sin, PI } = Math;
 const WATER = 0x5aa7c4;
 const WATER_TOP = 0.045;
 const STONES = [0xb9b7ab, 0xc9c5b6, 0xaaa99f, 0xbfb6a4];
-/** Frogs sit on them. */
+/** The height at which frogs sit on the stones. */
 const STONE_TOP = 0.115;
 
 interface PondLife {

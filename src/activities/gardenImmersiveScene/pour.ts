@@ -7,14 +7,14 @@ import type { GardenArt } from './diorama';
 const { sin, cos, PI } = Math;
 const MS = { full: 1800, calm: 450 };
 const TILT = 0.7;
-/** From so much of the time the can is over the bed. */
+/** The can reaches the bed after this part of the time. */
 const THERE = 0.25;
 
 /** Where the can stands over a bed's soil. */
 export const canOver = (bed: Vector3) => bed.clone().add(new Vector3(1.05, 2.4, 0.1));
 
 export class GardenPour {
-  /** From 0 to 1. */
+  /** How much of the time is over, from 0 to 1. */
   fraction = 0;
   private readonly startedAt: number;
   private readonly duration: number;
@@ -22,7 +22,7 @@ export class GardenPour {
   private readonly above: Vector3;
   private readonly soil: Vector3;
 
-  /** A can that the child has brought is there already. */
+  /** If the child has `brought` the can, it is over the bed already. */
   constructor(
     private readonly art: GardenArt,
     readonly bed: number,
@@ -38,7 +38,7 @@ export class GardenPour {
     this.advance(now);
   }
 
-  /** True when it is over. */
+  /** Returns true when the pour is over. */
   advance(now: number): boolean {
     const { art, above, home } = this;
     const r = clamp01((now - this.startedAt) / this.duration);

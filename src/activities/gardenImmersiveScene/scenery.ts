@@ -1,5 +1,5 @@
 // What stands still round the beds: the lawn with its hills, path, hedge and fence, the cottage under the trees, and
-// the flower borders. It is a step quieter than what the child can touch.
+// the flower borders. Its colours are quieter than those of what the child can touch.
 
 import {
   CatmullRomCurve3,
@@ -24,7 +24,7 @@ import type { FlowerKind } from './rules';
 
 const { cos, sin, PI } = Math;
 const QUIET = 0xf6f8f3;
-/** Nobody misses the shadows of small things behind this line. */
+/** Small things behind this z throw no shadow, since nobody would miss it. */
 const FAR = -6;
 const LAWN = { size: 180, stripe: 1.8, shades: [0x88b16c, 0x8fb772] };
 const HILLS = [0x8fbb7c, 0x7fae74, 0x9ac587];
@@ -63,7 +63,7 @@ export function scenery(stage: ActivityStage, layout: GardenLayout): Group {
   return garden;
 }
 
-/** Mown in stripes that lead the eye to the cottage. */
+/** A lawn with mown stripes that lead the eye to the cottage. */
 function lawn(stage: ActivityStage, parent: Object3D): void {
   const { size, stripe, shades } = LAWN;
   const count = Math.round(size / stripe);
@@ -114,7 +114,7 @@ function hedge(stage: ActivityStage, parent: Object3D): void {
   }
 }
 
-/** It opens where the path leads to the cottage's door. */
+/** A fence with a gap where the path leads to the cottage's door. */
 function fence(stage: ActivityStage, parent: Object3D, { spread }: GardenLayout): void {
   const { z, half, post, rail } = FENCE;
   const door = 2.7 * spread;

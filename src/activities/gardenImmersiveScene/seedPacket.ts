@@ -10,7 +10,7 @@ const PAPER = 0xfff5d9;
 /** How far the packet leans back. */
 const LEAN = 0.12;
 
-/** Stands on its lower edge, with the picture of what grows from it and three of its seeds. */
+/** A packet that stands on its lower edge. It shows the flower and three of its seeds. */
 export function seedPacket(stage: ActivityStage, parent: Object3D, kind: FlowerKind): void {
   const packet = addGroup(parent, 0, -0.03, 0);
   packet.rotation.x = -LEAN;

@@ -6,7 +6,7 @@ import type { ActivityStage } from '../ActivityStage';
 const BLUE = 0x58a9cf;
 const DEEP = 0x3d87b0;
 const ROSE: Point = [-0.7, 0.62, 0];
-/** The way the water leaves. */
+/** The direction in which the water leaves the spout. */
 const OUT = new Vector3(-0.8, 0.6, 0);
 
 /** Its spout points to the left; the water falls from the mark "spout-tip". */

@@ -9,10 +9,10 @@ import { fingerWay } from '../kits/underFinger';
 const NEAREST_REFERENCE = 4;
 const FARTHEST = 3;
 const NEAREST = 0.2;
-/** Just above the counter. */
+/** Things are carried no lower than this, just above the counter. */
 const FLOOR = 2.35;
 
-/** Taken when a thing is picked up. */
+/** What is measured when a thing is picked up. */
 export interface GrabFrame {
   /** How far the pressed place lies along the view. */
   referenceDepth: number;
@@ -24,7 +24,7 @@ export interface GrabFrame {
   maxY: number;
 }
 
-/** `way` leads from the eye under the finger, for one unit of depth. */
+/** `way` points from the eye through the finger, and is one unit deep. */
 export function grabPose(
   eye: Vector3,
   way: Vector3,
@@ -44,7 +44,7 @@ export function grabPose(
   return { position, scale };
 }
 
-/** Things with their feet in one place, carried as one. */
+/** Carries several things as one. Their feet stand in one place. */
 export class Grip {
   private readonly frame: GrabFrame;
   private showShadows?: () => void;

@@ -84,7 +84,7 @@ export class Customer {
 
   constructor(
     shapes: ParlourShapes,
-    /** Stands where the friend's feet are. */
+    /** The friend's feet are at its origin. */
     private readonly root: Group,
     round: number,
   ) {
@@ -108,7 +108,7 @@ export class Customer {
     });
   }
 
-  /** Not this one: a short, kind shake of the head. */
+  /** A short, kind shake of the head: this treat is not the one that was ordered. */
   refuse(time: number): void {
     this.refusedAt = time;
   }
@@ -136,7 +136,7 @@ export class Customer {
     });
   }
 
-  /** Where each foot touches, and the ground there. */
+  /** Where each foot touches the ground, and the ground's height there. */
   footContacts(): { x: number; y: number; z: number; ground: number }[] {
     return this.feet.map(foot => {
       const { x, y, z } = foot.position;

@@ -1,5 +1,5 @@
-// The ice-cream parlour in 3D: it builds the counter by the sea and redraws from the game's state what the child
-// changed. The scene owns the play and moves the friend, the treat and the carried things.
+// The ice-cream parlour in 3D: the counter by the sea, redrawn from the game's state where the child has changed
+// something. The scene moves the friend, the treat and the carried things.
 
 import {
   Color,
@@ -43,7 +43,7 @@ const HAND: Record<IceCreamVessel, number> = { cone: 1.1, cup: 1.75 };
 const HELD_MIXTURE = { height: 0.37, size: 0.5 };
 const ABOVE_BOWL = 0.35;
 const ASIDE_SCALE = 0.92;
-/** Where a topping lies on a scoop, in its size. */
+/** The height of a topping on a scoop, as a part of the scoop's size. */
 const TOPPING_HEIGHT = 0.84;
 /** How far a friend reaches to the side. */
 const FRIEND = { alone: 1.4, withTreat: 2.2 };
@@ -64,11 +64,11 @@ export class ParlourArt {
   readonly cones: Record<IceCreamVessel, Group>;
   readonly hint: Mesh;
   readonly heart: Group;
-  /** The scoop in its vessel. It may still be on its way there when it is drawn anew. */
+  /** The scoop in its vessel. Redraws keep this group, since the scoop may still be flying there. */
   readonly dessertTop = new Group();
   private readonly shapes: ParlourShapes;
   private readonly treats: Treats;
-  /** Comes with the first redraw. */
+  /** Set by the first `sync`. */
   private friend!: Customer;
   private leaving?: { root: Group; friend: Customer };
   private readonly bowlContents: Group;
@@ -243,7 +243,7 @@ export class ParlourArt {
     this.shapes.bake(this.bowlContents);
   }
 
-  /** Puts the treat and both vessels where they belong. */
+  /** Puts the treat and both vessels back in their places. */
   restoreVessels({ vessel, transferred }: IceCreamRecipe): void {
     for (const name of VESSELS) {
       this.cones[name].position.set(...this.layout.vesselPositions[name]);
@@ -253,7 +253,7 @@ export class ParlourArt {
     this.dessert.scale.setScalar(1);
   }
 
-  /** The scoops melt away as they are stirred, from 0 to 1. */
+  /** The scoops in the bowl. `stirred` tells how far they have melted, from 0 to 1. */
   private makeScoops(flavors: readonly IceCreamFlavor[], stirred: number): void {
     const size = 0.45 * (1 - 0.6 * stirred);
     flavors.forEach((flavor, index) => {
@@ -262,7 +262,7 @@ export class ParlourArt {
     });
   }
 
-  /** What has melted winds round the spoon, closer with each stir. */
+  /** The melted mixture winds round the spoon, closer with each stir. */
   private makeMixture(flavors: readonly IceCreamFlavor[], stirred: number): void {
     this.shapes.rod(this.bowlContents, FLAVOR_COLORS[flavors[0]], [0, 0.62, 0], 0.92, 0.14);
     flavors.forEach((flavor, index) => {
@@ -306,7 +306,7 @@ export class ParlourArt {
     this.friend = new Customer(this.shapes, this.customer, round);
   }
 
-  /** Who was served goes on out of the picture with the treat, while the next friend comes. */
+  /** The served friend walks out of the picture with the treat, while the next one comes. */
   sendOff(vessel: IceCreamVessel): void {
     const { customer: root, dessertTop, friend, stage } = this;
     if (this.leaving) stage.remove(this.leaving.root);
@@ -320,7 +320,7 @@ export class ParlourArt {
     this.customer.add(this.anchors.get('customer')!);
   }
 
-  /** Moves on who is leaving, so far to the left. */
+  /** Moves the leaving friend to the left by `way`. */
   walkOff(time: number, way: number): void {
     if (!this.leaving) return;
     const { root, friend } = this.leaving;
@@ -343,7 +343,7 @@ export class ParlourArt {
     return this.friend.footContacts();
   }
 
-  /** Shows a scoop of the flavour in the child's hand; none hides the tool. */
+  /** Shows a scoop of the flavour in the child's hand, or hides the scooper for null. */
   setHeld(flavor: IceCreamFlavor | null): void {
     this.clear(this.held);
     this.held.visible = flavor !== null;
@@ -361,7 +361,7 @@ export class ParlourArt {
     this.shapes.bake(this.held);
   }
 
-  /** What lies on the ice cream between two fingers. */
+  /** Shows a topping in the child's hand. */
   setHeldTopping(topping: IceCreamTopping): void {
     this.clear(this.held);
     this.held.visible = true;
@@ -371,7 +371,7 @@ export class ParlourArt {
     this.shapes.bake(this.held);
   }
 
-  /** On the scoop of so many flavours. */
+  /** Where a topping lies on a scoop of this many flavours. */
   toppingPlace(flavors: number): ObjectPose {
     const position = this.dessertTop.localToWorld(new Vector3(0, marbleSize(flavors) * TOPPING_HEIGHT, 0));
     return { position, quaternion: new Quaternion(), scale: new Vector3(1, 1, 1) };
@@ -387,7 +387,9 @@ export class ParlourArt {
     this.shapes.ball(this.held, 0xd3a774, [radius + 1.13, 0.02, 0], 0.1);
   }
 
-  /** Where the mixture on the scooper is seen, as the scoop of so many flavours that it becomes. */
+  /**
+   * From where the mixture flies off the scooper. The scale makes the finished scoop as large as the mixture is there.
+   */
   heldMixture(flavors: number): ObjectPose {
     const { position, scale } = this.held;
     return {
@@ -397,7 +399,7 @@ export class ParlourArt {
     };
   }
 
-  /** The same, as it leaves the bowl by itself. */
+  /** From where the mixture flies if it leaves the bowl by itself. */
   mixtureInBowl(): ObjectPose {
     const position = this.anchors.get('bowl')!.getWorldPosition(new Vector3());
     position.y += ABOVE_BOWL;
@@ -458,7 +460,7 @@ export class ParlourArt {
     this.hint.scale.setScalar(this.hintSize * (reduced ? 1 : 1 + 0.06 * sin(5 * time)));
   }
 
-  /** The friend's hand. */
+  /** Where the friend's hand holds the treat. */
   handoffPosition(vessel: IceCreamVessel): Vector3 {
     return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.layout.customerPosition[2] + 0.95);
   }

@@ -7,13 +7,16 @@ import type { Grip } from './carry';
 import type { IceCreamTopping } from './rules';
 
 const STIR = {
-  /** In layout pixels: nearer to the middle a finger has no angle, farther away it does not stir. */
+  /**
+   * Distances from the bowl's middle, in layout pixels. Nearer than `nearest` a finger has no angle, beyond `farthest`
+   * it does not stir.
+   */
   nearest: 12,
   farthest: 110,
   longestStep: 1.4,
   /** One stir: three quarters of a round. */
   arc: 1.35 * Math.PI,
-  /** A stroke across the bowl counts as if it went round at this part of its radius. */
+  /** A stroke across the bowl counts as if it went round at this part of the bowl's radius. */
   within: 0.6,
 };
 
@@ -25,12 +28,15 @@ export interface ParlourGesture {
   topping?: IceCreamTopping;
   /** Where the stirring finger was last. */
   last: ScreenPoint;
-  /** With what was begun before. A circle counts by its angle, a stroke to and fro by its way. */
+  /**
+   * The stirs so far, with what an earlier gesture has begun. A circle counts by its angle, a stroke to and fro by its
+   * length.
+   */
   stirs: number;
   grip?: Grip;
 }
 
-/** The bowl as it is seen. */
+/** The bowl as it is seen on the screen. */
 export interface Bowl extends ScreenPoint {
   radius: number;
 }

@@ -42,14 +42,17 @@ const EXPOSURE = 0.93;
 const MOVED = 8;
 const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
-/** Between two sounds of a kind: quick stirs are all heard. */
+/** The least time between two sounds of a kind. It is short, so that quick stirs are all heard. */
 const GAP_MS = 90;
 const BUTTONS: ReadonlySet<ParlourThing[0]> = new Set(['order', 'undo', 'wash']);
 
-/** What flies without being a thing that the child can touch: the scooper, home, and the mixture to its vessel. */
+/**
+ * Names for the flights of what the child can't touch: the scooper on its way back, the mixture on its way to the
+ * vessel.
+ */
 const SCOOPER = 'icecream-scooper';
 const MIXTURE = 'icecream-mixture';
-/** In ms. */
+/** How things fly; `ms` is the flight's time. */
 const HOMEWARD = { ms: 260 };
 const DROPPED = { ms: 320, hop: 0.5 };
 const LEAPING = { ms: 680, hop: 1.1 };
@@ -157,7 +160,7 @@ export class IceCream extends BaseActivity {
     return applyIceCreamAction(this.model, { type: 'next' }).rewarded;
   }
 
-  /** What flew has arrived. */
+  /** Hides the scooper once it is back, and answers when the mixture has reached its vessel. */
   private land(): void {
     const { art, hand, leaping } = this;
     if (!this.gesture && !hand.flies(SCOOPER)) art.held.visible = false;
@@ -217,7 +220,7 @@ export class IceCream extends BaseActivity {
     ];
   }
 
-  /** What of this kind a scoop or a treat is let go at. */
+  /** The place of this kind at which something is let go. */
   private placeAt(point: ScreenPoint, kind: ParlourThing[0]): ParlourThing | undefined {
     const places = this.things().filter(({ means }) => means[0] === kind);
     return meantAt(this.stage, [point], places)?.means;
@@ -228,7 +231,7 @@ export class IceCream extends BaseActivity {
     if (kind === 'undo') say(CAPTIONS.undo, 'undo');
     if (kind === 'wash') say(CAPTIONS.wash, 'again');
     if (kind !== 'order') return;
-    // Before the reward the board changes nothing, and only tells what it shows.
+    // Before the reward, a press on the board changes nothing. Its caption then tells what the board shows.
     const { free } = applyIceCreamAction(this.model, { type: 'mode' });
     say(free ? CAPTIONS.makeUp : CAPTIONS.followOrder);
   }
@@ -316,7 +319,7 @@ export class IceCream extends BaseActivity {
         this.spoonTurn = this.art.spoon.rotation.y;
         if (moved) {
           this.halfStir = stirs % 1;
-          // What is not stirred yet cannot be taken elsewhere.
+          // A mixture that isn't stirred yet can't be taken to a vessel.
           if (stirs < 1 && !this.placeAt(last, 'bowl')) this.hint('bowl');
         } else {
           this.act({ type: 'stir' });
@@ -335,7 +338,7 @@ export class IceCream extends BaseActivity {
     }
   }
 
-  /** False when there is no vessel. */
+  /** Returns false if the mixture was dropped beside the vessels. */
   private dropMixture(last: ScreenPoint, moved: boolean): boolean {
     const place = moved ? this.placeAt(last, 'vessel') : undefined;
     if (place?.[0] === 'vessel') this.chooseVessel(place[1]);
@@ -347,7 +350,7 @@ export class IceCream extends BaseActivity {
     return true;
   }
 
-  /** To where it was taken. */
+  /** Lets the scooper fly back to where it was picked up. */
   private returnScooper(grip: Grip, { start }: Press<string>): void {
     const { held } = this.art;
     const from = worldPoseSnapshot(held);
@@ -356,7 +359,7 @@ export class IceCream extends BaseActivity {
     this.hand.fly(SCOOPER, { object: held, from, ...HOMEWARD });
   }
 
-  /** Wherever it is let go, there is but one place for it. */
+  /** Puts a topping onto the ice cream, wherever the finger lets it go. */
   private top(topping: IceCreamTopping, carried: boolean): void {
     const { art, hand } = this;
     const then = () => {
@@ -399,7 +402,7 @@ export class IceCream extends BaseActivity {
     }
   }
 
-  /** It cannot be used yet, or no more. */
+  /** Answers a press on a thing that can't be used now. */
   private refuse(thing: ParlourThing): void {
     this.caption(thing);
     if (thing[0] === 'customer') this.serve();

@@ -1,4 +1,4 @@
-// What the ice cream is made of, wherever it lies: its colours, the cherry, and a picture for each flavour.
+// What the ice cream is made of: the colours of the flavours, the cherry, and a picture for each flavour.
 
 import type { Object3D } from 'three';
 import type { Point } from '../../world/kit/drawn';
@@ -7,7 +7,7 @@ import type { ParlourShapes } from './shapes';
 
 const { PI, sin, cos } = Math;
 
-/** Ice cream of each flavour, wherever it lies. */
+/** The colour of each flavour, in the tubs as on the cone. */
 export const FLAVOR_COLORS: Record<IceCreamFlavor, number> = {
   berry: 0xf3a2aa,
   vanilla: 0xffe6aa,
@@ -27,7 +27,7 @@ export function makeCherry(shapes: ParlourShapes, parent: Object3D, radius: numb
   shapes.tube(parent, 0x6f9a58, stem, 0.1 * radius);
 }
 
-/** What a flavour is made of; the child matches these pictures between order and tubs. They face +z. */
+/** The picture of a flavour, facing +z. The child finds the same one on the order and on a tub. */
 export function ingredient(shapes: ParlourShapes, parent: Object3D, flavor: IceCreamFlavor): void {
   INGREDIENTS[flavor](shapes, parent);
 }

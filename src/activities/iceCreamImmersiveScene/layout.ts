@@ -1,5 +1,5 @@
-// Where everything in the ice-cream parlour stands, and from where it is seen. Animals walk and leap through
-// this scenery: its path, shore and sea are known to the critters' spots.
+// Where everything in the ice-cream parlour stands, and from where it is seen. The places of the visiting animals
+// depend on its path, shore and sea.
 
 import type { Point } from '../../world/kit/drawn';
 import type { PerspectiveView } from '../ActivityStage';

@@ -1,5 +1,5 @@
-// What stands still in the parlour: the summer shore behind it, the awning over it, and the counter with all
-// that belongs on it. Each is merged after it was built.
+// What stands still in the parlour: the summer shore behind it, the awning over it, and the counter with all that
+// belongs on it.
 
 import {
   BoxGeometry,
@@ -25,7 +25,7 @@ export function environment(shapes: ParlourShapes, parent: Group, layout: Parlou
   makeLand(shapes, ground);
   makeSea(shapes, ground);
   makeFlowers(shapes, ground);
-  // Nobody misses the shadow of a petal or an islet.
+  // Without shadows, since nobody would miss that of a petal or an islet.
   withoutShadows(ground);
   makeTrees(shapes, parent);
   makeAwning(shapes, parent, layout);
@@ -287,7 +287,7 @@ function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: Parlo
   }
 }
 
-/** Something on the counter that the child touches: it keeps a mesh of its own. */
+/** Makes a thing on the counter that the child can touch. It keeps a mesh of its own. */
 function place(parent: Object3D, name: string, x: number, z: number): Group {
   const group = stands(new Group());
   group.name = name;
@@ -357,7 +357,10 @@ function makeJar(
   shapes.anchor(jar.name, jar, [0, 0.65, 0]);
 }
 
-/** Turns back over the top to the left, where its head points at the child; long, as it is seen at a slant. */
+/**
+ * The arrow for undo: it bends over the top to the left, where its head points at the child. It is long, since it is
+ * seen at a slant.
+ */
 function makeBackArrow(shapes: ParlourShapes, parent: Object3D): void {
   const cream = 0xfffaee;
   const arc = Array.from({ length: 10 }, (_, index): Point => {

@@ -50,7 +50,7 @@ export class ParlourShapes {
     return ball(this.stage, parent, color, position, rx, ry, rz);
   }
 
-  /** A ball out in the landscape. */
+  /** A ball far out in the landscape, with fewer corners. */
   farBall(parent: Object3D, color: number, position: Point, rx: number, ry = rx, rz = rx): Mesh {
     return ball(this.stage, parent, color, position, rx, ry, rz, { far: true });
   }

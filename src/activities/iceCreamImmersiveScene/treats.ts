@@ -52,7 +52,7 @@ const SCOOP_SIZES = [0.65, 0.7, 0.76];
 const DRIPS = 7;
 const SCOOP = { around: 28, down: 18 };
 
-/** How large a scoop of so many flavours is. */
+/** The size of a scoop by its number of flavours. */
 export function marbleSize(flavors: number): number {
   return SCOOP_SIZES[Math.min(SCOOP_SIZES.length, max(1, flavors)) - 1];
 }
@@ -111,7 +111,7 @@ export class Treats {
     this.marbleScoop(parent, [flavor], position, size);
   }
 
-  /** All flavours of a mixture winding up one scoop, with drips round its foot. */
+  /** A scoop round which all flavours of a mixture wind, with drips round its foot. */
   marbleScoop(parent: Object3D, flavors: readonly IceCreamFlavor[], position: Point, size = 0.7): void {
     const group = new Group();
     group.position.set(...position);
@@ -135,7 +135,7 @@ export class Treats {
     }
   }
 
-  /** The topping with its foot on the scoop's top. */
+  /** Puts a topping on a scoop; `height` is the scoop's top. */
   decorate(parent: Object3D, topping: IceCreamTopping, height: number): void {
     const { shapes } = this;
     if (topping === 'cherry') {
@@ -154,7 +154,7 @@ export class Treats {
     }
   }
 
-  /** Ten ridges winding each way, crisp like a real waffle. */
+  /** A waffle with ten ridges that wind each way. */
   private makeWaffle(): BufferGeometry {
     const ridges = [1, -1].flatMap(way =>
       Array.from({ length: 10 }, (_, ridge) => {

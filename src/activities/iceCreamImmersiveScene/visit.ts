@@ -1,17 +1,20 @@
-// A friend's visit: walks in, waits with an order, takes the treat with a heart, and leaves with it. Its times
-// outlive the picture, so that a turned tablet doesn't send the friend back.
+// A friend's visit: the friend walks in, waits with an order, takes the treat with a heart, and leaves with it. A
+// restart keeps the visit's times, so that a turned tablet doesn't send the friend back.
 
 import { Quaternion, Vector3 } from 'three';
 import { flightPose } from '../hand/flightPose';
 import type { ParlourArt } from './diorama';
 import { type HandoffFrame, handoffFrame, type IceCreamState, type IceCreamVessel } from './rules';
 
-/** By the second. */
+/** The friends' speed, in world units a second. */
 const WALK = 12;
 const DEPARTURE_DISTANCE = 5;
 
 export class FriendVisit {
-  /** When the last treat was handed over, in ms of play, and how far that came, 0 to 1. */
+  /**
+   * When the last treat began its way to the friend, and when the friend had left with it, in ms of play time; and how
+   * much of that is done, from 0 to 1.
+   */
   handoffStartedAt = 0;
   handoffCompletedAt: number | null = null;
   handoffProgress = 0;
@@ -44,7 +47,7 @@ export class FriendVisit {
     this.handoffProgress = 0;
   }
 
-  /** In a picture made anew the treat is in the friend's hand already. */
+  /** After a restart, the treat is in the friend's hand at once. */
   resumeHandoff(art: ParlourArt, vessel: IceCreamVessel): void {
     this.handoffStart.copy(art.handoffPosition(vessel));
     this.handoffStartScale = 1;

@@ -28,7 +28,7 @@ export interface PirateAim {
   arc: number;
 }
 
-/** From the child's eye through the finger. */
+/** The line from the child's eye through the finger. */
 export interface Line {
   origin: Vector3Like;
   direction: Vector3Like;
@@ -62,8 +62,8 @@ export function aimAhead(
 }
 
 /**
- * What lies on the water where the child points. Too near or too far, or in the sky, it is the water in range that
- * lies straight below or above the finger.
+ * The point of the water under the finger. If the finger points too near, too far or at the sky, it is the nearest
+ * point in range straight above or below the finger.
  */
 function waterUnder({ origin, direction }: Line): Vector3Like {
   const distance = direction.y < 0 ? (WATER_LEVEL - origin.y) / direction.y : Number.POSITIVE_INFINITY;

@@ -1,5 +1,5 @@
-// Shows a shot before it is fired: dots along its flight, and where it comes down a tick or a cross. All of it has
-// the same size on the screen, however far out.
+// Shows a shot before it is fired: dots along its flight, and at its end a tick for a target or a cross for the water.
+// Near or far, all of them have the same size on the screen.
 
 import {
   type BufferGeometry,
@@ -21,7 +21,7 @@ const { PI } = Math;
 const DOTS = 14;
 const PIXELS = { end: 17, dot: 2.3 };
 const LEAST_SCALE = 0.001;
-/** Above the scenery, in the order of their layers. */
+/** The trail is drawn over the scenery. Each part adds its layer to this. */
 const RENDER_ORDER = 1000;
 
 const flat = (color: number) =>
@@ -85,7 +85,7 @@ export class AimTrail {
     this.root.visible = false;
   }
 
-  /** One unit of the object spans so many pixels. */
+  /** Puts an object at a point, facing the child. One unit of it then spans this many pixels. */
   place(object: Object3D, { x, y, z }: Vector3Like, pixels: number): void {
     const { camera, H } = this.stage;
     object.position.set(x, y, z);

@@ -136,7 +136,10 @@ function makeBullseye(stage: ActivityStage, target: Group, colour: number): void
   disc(colour, 0.22, 0.065);
 }
 
-/** The bow leads, and the target looks at the child whichever way the boat sails. A hit one lies on its back. */
+/**
+ * Places a boat with its bow ahead. Its target faces the child whichever way the boat sails, and lies on its back after
+ * a hit.
+ */
 export function poseBoat(
   { root, target, flag, center }: BoatArt,
   { x, y, z, heading, sailing }: BoatPosition,

@@ -63,7 +63,7 @@ function dome(
   return half;
 }
 
-/** Stands on its edge and shows its face to the child. */
+/** A coin that stands on its edge and shows its face to the child. */
 export function makeCoin(stage: ActivityStage, parent: Group, radius: number): void {
   stage.cylinder(parent, SHIP.brass, 0, 0, 0, radius, radius, 0.3 * radius).rotation.x = PI / 2;
   for (const side of SIDES) {

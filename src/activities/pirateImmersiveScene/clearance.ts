@@ -12,7 +12,7 @@ const STEPS = 32;
 const SPARE = 0.015;
 const BARREL_RADIUS = 0.515;
 
-/** A part of the ship and the room it takes, also while its lid moves. */
+/** A part of the ship and its box in the world. The box of a part of the chest's lid covers the lid's whole turn. */
 export interface ObstacleBounds {
   object: Object3D;
   bounds: Box3;

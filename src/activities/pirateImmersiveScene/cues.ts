@@ -1,5 +1,5 @@
-// What lies flat over the sea: the counts, the hand that shows how to play, the arrow past the bow, a gull's cry, and the
-// panel that ends a voyage.
+// The 2D pictures over the sea: the counts, the hand that shows how to play, the arrow past the bow, a gull's cry, and
+// the panel that ends a voyage.
 
 import type { GameObjects } from 'phaser';
 import { formatNumber } from '../../i18n';
@@ -10,12 +10,12 @@ import { AMMO_TOTAL, BOATS } from './rules';
 
 const { max, min, sin } = Math;
 
-/** They stand in the middle, or as near to it as the buttons beside them let them. */
+/** The counts stand in the middle, or as near to it as the buttons beside them allow. */
 const COUNTS = { y: 31, apart: 44, room: 76, size: 16 };
-/** In seconds of the voyage. */
+/** When the hand shows, in seconds of the voyage; `below` is its distance from the target, in layout pixels. */
 const HAND = { every: 14, first: 0.5, glide: 2.7, fade: 3.3, shown: 4, alpha: 0.85, below: 16 };
 const PANEL = { width: 200, height: 50, corner: 18, bottom: 130, dots: 34 };
-/** The disc lets the button stand out from the ship's wood. */
+/** The disc makes the button stand out from the ship's wood. */
 const REPLAY = { bottom: 76, size: 68, disc: 40 };
 
 /** The balls and treasures of the voyage, as numbers. */
@@ -42,10 +42,10 @@ export class Counts {
 const ammoText = (count: number) => `● ${formatNumber(count)}`;
 const treasureText = (count: number) => `${formatNumber(count)} / ${formatNumber(BOATS)}`;
 
-/** Shows itself now and then, until the child has fired. */
+/** The hand that shows now and then how to fire, until the child has fired. */
 export class FireCue {
   private readonly hand: GameObjects.Container;
-  /** When its times began to count, in seconds of the voyage. */
+  /** The second of the voyage from which the times in `HAND` count. */
   private since = 0;
 
   constructor(scene: BaseActivity) {
@@ -58,12 +58,12 @@ export class FireCue {
     this.hand = scene.add.container(0, 0, parts).setDepth(20).setVisible(false);
   }
 
-  /** Shows itself at once, unless it is on its way already: a child who pats does not hold it up. */
+  /** Shows the hand at once. If it shows already, it goes on, so that a child who pats does not hold it up. */
   again(time: number): void {
     if ((time - this.since) % HAND.every > HAND.first + HAND.shown) this.since = time - HAND.first;
   }
 
-  /** Glides from the cannon to just below its target. */
+  /** Lets the hand glide from the cannon to just below its target. */
   show(time: number, from: ScreenPoint, to: ScreenPoint | null, calm: boolean): void {
     const age = ((time - this.since) % HAND.every) - HAND.first;
     const shown = to !== null && age >= 0 && age < HAND.shown;
@@ -80,7 +80,7 @@ export class FireCue {
   }
 }
 
-/** Points past the bow when the ship itself is in the way. */
+/** An arrow that points past the bow when the ship itself is in the way of a shot. */
 export class ClearanceCue {
   private readonly arrow: GameObjects.Container;
 
@@ -100,7 +100,7 @@ export class ClearanceCue {
   }
 }
 
-/** Over a gull that a ball has frightened. */
+/** The cry of a gull that a ball has frightened. */
 export class Cry {
   private readonly text: GameObjects.Text;
 
@@ -120,7 +120,7 @@ export class Cry {
   }
 }
 
-/** A dot for each boat, golden where its treasure is aboard, and the way to sail again. */
+/** Shows a dot for each boat, golden if its treasure is aboard, and the button that starts the next voyage. */
 export function showReplay(scene: BaseActivity, treasures: readonly boolean[], sailAgain: () => void): void {
   const { W, H } = scene;
   const board = scene.add.rectangle(0, 0, PANEL.width, PANEL.height, 0xfff0ce, 0.96).setRounded(PANEL.corner);

@@ -11,7 +11,7 @@ const POSTS = { count: 14, first: -3, apart: 1.16, foot: -0.1, low: 0.56, high: 
 const WIDEST = 4.7;
 /** Posts from the bow, and rails between them, that may hide a boat. */
 const BOW = { posts: 4, rails: 3 };
-/** Where the boards of a row meet, as parts of its half width; the rows take turns. */
+/** Where the boards of a row meet, as parts of the row's half width. The rows use these in turn. */
 const SEAMS = [
   [-0.3, 0.42],
   [-0.74, 0.14],

@@ -97,7 +97,7 @@ export class PirateDeckArt {
     });
   }
 
-  /** `open` also while the first coin is on its way. */
+  /** The lid is also `open` while the first coin is still on its way. */
   syncTreasure(coins: number, open: boolean): void {
     this.chest.coins.forEach((coin, index) => {
       coin.visible = index < coins;
@@ -105,7 +105,7 @@ export class PirateDeckArt {
     this.lidGoal = open ? LID_OPEN : 0;
   }
 
-  /** Moves the lid to where it belongs. */
+  /** Moves the lid towards its goal. */
   advance(step: number): void {
     const { rotation } = this.chest.lid;
     rotation.x += (this.lidGoal - rotation.x) * Math.min(1, LID_SPEED * step);

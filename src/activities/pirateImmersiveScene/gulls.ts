@@ -25,7 +25,7 @@ const FLAP = {
 const FLEE = { up: 1.2, away: 1.4 };
 const STARTLED_SECONDS = 3;
 const GULLS = 3;
-/** Where a gull must be to be aimed at, from the edges of the screen. */
+/** How far from the screen's edges a gull must be to be aimed at, in layout pixels. */
 const FRAME = { side: 20, top: 58, bottom: 70 };
 
 interface GullArt {
@@ -38,13 +38,13 @@ interface GullTarget extends GullArt {
   /** When a ball frightened it, and on which pass. */
   startledAt: number;
   startledPass: number;
-  /** Not frightened now. */
+  /** The gull is not frightened now. */
   calm: boolean;
-  /** It can be aimed at. */
+  /** The gull can be aimed at. */
   inSight: boolean;
 }
 
-/** Faces +x. */
+/** Makes a gull that faces +x. */
 function makeGull(stage: ActivityStage): GullArt {
   const root = stage.worldGroup();
   ball(stage, root, SHIP.cream, [0, 0, 0], 0.48, 0.25, 0.26);

@@ -21,7 +21,7 @@ export class Gunner {
     return this.art.cannon.muzzle.getWorldPosition(new Vector3());
   }
 
-  /** What the trail shows. */
+  /** The aim that the trail shows, if it is visible. */
   get aim(): PirateAim | null {
     return this.trail.root.visible ? this.aimed : null;
   }
@@ -30,7 +30,7 @@ export class Gunner {
   resolveAim(lock: AimLock | null, { x, y }: ScreenPoint, traffic: Traffic): PirateAim {
     const line = this.stage.screenRay(x, y);
     const aim = () => (lock ? aimAhead(lock, this.muzzle, traffic) : aimAtWater(line, this.muzzle));
-    // The first turn moves the muzzle.
+    // Twice, since the first turn moves the muzzle.
     for (let turn = 0; turn < 2; turn++) {
       const { point, arc } = aim();
       this.art.orientCannon(point, arc);
@@ -38,7 +38,7 @@ export class Gunner {
     return aim();
   }
 
-  /** Aims where the finger points now: the boats sail on under it. */
+  /** Aims where the finger points. Call this every frame, since the boats sail on under the finger. */
   drawAim(lock: AimLock | null, finger: ScreenPoint, traffic: Traffic): void {
     this.aimed = this.resolveAim(lock, finger, traffic);
     const { point, arc } = this.aimed;

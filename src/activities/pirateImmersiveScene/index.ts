@@ -47,25 +47,25 @@ import { Blast, Cannonball, FlyingCoin, Splash } from './shot';
 
 const { max, min } = Math;
 const BACKGROUND = 0xb5e1e8;
-/** After a pause the voyage goes on from where it was. */
+/** A frame moves the voyage on by at most this many seconds. */
 const LONGEST_FRAME = 0.25;
 const LONGEST_CRITTER_STEP = 0.05;
 
-/** In layout pixels: how far a pull aims, and how far it fires. */
+/** How far the finger must pull until the cannon aims, and until it fires on release, in layout pixels. */
 const PULL = { aims: 10, fires: 12 };
 
 const HIT_RADIUS = 1.25;
 const GULL_RADIUS = 1.8;
 const COIN = { seconds: 0.95, arc: 2.6 };
 const SECONDS = { recoil: 1 / 3.4, clearance: 1.2, cry: 1.15 };
-/** The first sticker is greeted within this time. */
+/** If the shell hasn't shown its dialog for the first sticker by then, the game goes on without it. */
 const GREETING_SECONDS = 2;
 const BEACON_SPEED = { lively: 0.55, calm: 0.22 };
 
 const WORDS = translations('activities.pirateImmersiveScene.7eec8c85bc6f');
 type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 
-/** A grabbed cannon gives way a little. */
+/** How far a grabbed cannon recoils, as a part of the recoil of a shot. */
 const GRAB_NUDGE = 0.35;
 
 const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
@@ -75,11 +75,11 @@ type Means = AimLock | 'cannon' | 'nothing';
 
 interface ShotFlight extends PirateAim {
   from: Vector3Like;
-  /** In seconds of the voyage, as all times here. */
+  /** In seconds of the voyage, like all times here. */
   start: number;
 }
 
-/** To the chest, wherever that stands by then. */
+/** A coin on its way to the chest. Its goal isn't kept, since a turned tablet moves the chest. */
 interface CoinFlight {
   from: Vector3Like;
   start: number;
@@ -91,7 +91,10 @@ export class Pirate extends BaseActivity {
   private elapsed = 0;
   private shot: ShotFlight | null = null;
   private coin: CoinFlight | null = null;
-  /** Since when the game waits for the shell to greet the first sticker, and whether it does. */
+  /**
+   * While the game waits for the shell's dialog about the first sticker: since when, and whether the dialog has been
+   * seen.
+   */
   private greeting: { since: number; seen: boolean } | null = null;
 
   private art!: PirateDeckArt;
@@ -170,7 +173,7 @@ export class Pirate extends BaseActivity {
         things: () => this.things(),
         ready: () => !this.voyage.over,
         gesture: ({ means }, press) => this.touch(means, press),
-        // A press has done it all.
+        // Every press is a gesture; see `touch`.
         tapped() {},
         refused: ({ means }) => (means === 'nothing' ? playTapSound() : playNotYetTone()),
       },
@@ -303,7 +306,7 @@ export class Pirate extends BaseActivity {
     ];
   }
 
-  /** The cannon fires at a target at once, and is pulled to aim. */
+  /** A press on a target fires at once. A pull on the cannon aims, and fires when the finger lifts. */
   private touch(target: Means, press: Press<string>): Gesture {
     if (typeof target === 'object') {
       this.fire(target, press.start);
@@ -319,7 +322,7 @@ export class Pirate extends BaseActivity {
     };
   }
 
-  /** The boat or gull that a finger means, if it is not the water. */
+  /** The boat or gull that a finger means, or null for the water. */
   private lockAt(point: ScreenPoint): AimLock | null {
     const targets = this.things().filter(({ means, works }) => typeof means === 'object' && works?.());
     return (meantAt(this.stage, [point], targets)?.means as AimLock | undefined) ?? null;
@@ -428,7 +431,7 @@ export class Pirate extends BaseActivity {
 
   // The voyage
 
-  /** Shows what is left and what is won. */
+  /** Shows the balls that are left and the treasures that are aboard. */
   private sync(): void {
     const { art, voyage, counts } = this;
     const treasures = treasureCount(voyage);
@@ -456,7 +459,7 @@ export class Pirate extends BaseActivity {
     if (!this.greeting) showReplay(this, this.voyage.treasures, () => this.sailAgain());
   }
 
-  /** The shell greets the first sticker; until the child is back from that, nothing else asks for a press. */
+  /** Waits until the shell's dialog about the first sticker is closed. Meanwhile nothing else asks for a press. */
   private refreshReward(greeting: { since: number; seen: boolean }): void {
     if (document.querySelector('.reward-modal')) greeting.seen = true;
     else if (greeting.seen || this.elapsed - greeting.since > GREETING_SECONDS) {
@@ -465,7 +468,7 @@ export class Pirate extends BaseActivity {
     }
   }
 
-  /** Two fingers at once sail but once. */
+  /** The second of two fingers does nothing: the new voyage has begun. */
   private sailAgain(): void {
     if (!this.voyage.over) return;
     counters.replay();

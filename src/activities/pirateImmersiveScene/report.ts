@@ -1,4 +1,4 @@
-// What outside tools are told of a voyage, and the totals that only they ask for.
+// What `getState` tells of a voyage, and the totals that are counted only for it.
 
 import { type Object3D, Vector3, type Vector3Like } from 'three';
 import type { ScreenPoint } from '../ActivityStage';
@@ -19,7 +19,7 @@ interface LastShot {
   ammoId: number;
 }
 
-/** Counts on through every voyage, as long as the game is open. */
+/** The totals of all voyages since the game was opened. */
 export class ShipLog {
   shots = 0;
   misses = 0;
@@ -62,7 +62,7 @@ export class ShipLog {
   }
 }
 
-/** What the ship knows at this moment. */
+/** What the report is made of. */
 interface Watch {
   scene: BaseActivity;
   log: ShipLog;

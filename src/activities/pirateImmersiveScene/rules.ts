@@ -26,7 +26,7 @@ export interface AmmoSlot {
 export interface Voyage {
   number: number;
   fired: number;
-  /** With repeated ones. */
+  /** All hits, also those on boats that were hit before. */
   hits: number;
   /** The boats whose treasure is aboard. */
   treasures: readonly boolean[];

@@ -18,7 +18,7 @@ import { SHIP } from './colors';
 
 const { PI, abs, cos, hypot, sin } = Math;
 const WAVES = 56;
-/** The lamp, as seen from the ship. */
+/** Where the lighthouse's lamp is. */
 const LAMP = { x: 14, y: 6.7, z: -67 };
 const BEAM = { length: 18, radius: 2.8, opacity: 0.42 };
 const TO_VIEWER = { x: -14, z: 79 };
@@ -44,7 +44,7 @@ export function makeSea(stage: ActivityStage): Group {
   return withoutShadows(waves);
 }
 
-/** A ball so flat that few corners do. */
+/** A ball so flat that it needs few corners. */
 function glint(stage: ActivityStage, parent: Group, colour: number, [x, y, z]: Point, size: Point): void {
   stage.mesh(parent, colour, new SphereGeometry(1, 10, 2), x, y, z).scale.set(...size);
 }

@@ -12,7 +12,7 @@ import { BALL_RADIUS } from './rules';
 
 const { PI, cos, sin } = Math;
 const PUFFS = 6;
-/** Farther out than `near` it grows with the distance, so that the child sees it. */
+/** Farther out than `near`, the splash grows with the distance, so that the child sees it. */
 const SPLASH = { seconds: 0.85, drops: 8, radius: 0.42, near: 18 };
 const COIN_SPIN = 7;
 const SMOKE = 0xe7dbc3;
@@ -24,7 +24,7 @@ export interface Flight {
   arc: number;
 }
 
-/** The flight is told by its parts, from 0 to 1. */
+/** The flying ball. `part` tells how much of the flight is done, from 0 to 1. */
 export class Cannonball {
   private readonly ball: Mesh;
   private readonly smoke: Mesh[];
@@ -52,7 +52,7 @@ export class Cannonball {
     });
   }
 
-  /** In the world, while it flies. */
+  /** Where the ball is in the world, or null if none flies. */
   get place(): number[] | null {
     return this.ball.visible ? this.ball.position.toArray() : null;
   }

@@ -3,7 +3,7 @@
 import { Box3, type Camera, type Object3D, type Ray, Raycaster, Vector3 } from 'three';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 
-/** Nothing hides a thing that it all but touches. */
+/** A blocker that is no farther from a thing than this doesn't hide it. */
 const TOUCHING = 0.02;
 /** Room that the buttons, the counts and the deck's edge take from the sides of the screen, in layout pixels. */
 const FRAME = { side: 22, top: 65, bottom: 70 };
