@@ -3,7 +3,7 @@
 
 import { CircleGeometry, type Group, type Mesh, type Object3D, Shape, ShapeGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { rodBetween, tubeAlong } from '../../world/kit/drawn';
+import { hangingCord, rodBetween, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { DRAWING_PALETTE } from './rules';
@@ -88,7 +88,7 @@ export function makeCurtains(stage: ActivityStage, room: Group, { x, width, bott
 /** A string of little flags in the colours of the pots. */
 export function makeBunting(stage: ActivityStage, room: Group, from: number, to: number, y: number): void {
   const bunting = addGroup(room, 0, 0, WALL_Z + 0.15);
-  const at = (t: number) => [from + t * (to - from), y - 2 * t * (1 - t), 0] as const;
+  const at = hangingCord([from, y, 0], [to, y, 0], 0.5);
   tubeAlong(stage, bunting, 0xfff0d2, [0, 0.25, 0.5, 0.75, 1].map(at), 0.03, 16, 5);
   const pennant = new Shape();
   pennant.moveTo(-0.3, 0).lineTo(0, -0.7).lineTo(0.3, 0);

@@ -140,6 +140,14 @@ export function spanRod(rod: Object3D, from: Vector3, to: Vector3): void {
   rod.quaternion.setFromUnitVectors(UP, way.normalize());
 }
 
+/** Returns the point after each part (0 to 1) of a cord between two points, which hangs down by `sag` in the middle. */
+export const hangingCord =
+  (from: Point, to: Point, sag: number) =>
+  (part: number): Point => {
+    const [x, y, z] = from.map((start, i) => start + (to[i] - start) * part);
+    return [x, y - 4 * sag * part * (1 - part), z];
+  };
+
 export function rodBetween(
   kit: Pick<MeshKit, 'cylinder'>,
   parent: Object3D,

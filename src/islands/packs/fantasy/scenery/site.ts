@@ -13,7 +13,7 @@ import {
   ShapeGeometry,
   Vector3,
 } from 'three';
-import { type Point, tubeAlong } from '../../../../world/kit/drawn';
+import { hangingCord, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonGameKind } from '../dragonGames';
 import type { DragonPlace, USUAL_COLOURS } from '../dragonPlace';
@@ -256,10 +256,7 @@ export function garland(site: Site, [x, y, z]: Point, radius: number, count: num
 /** Small flags on a cord that sags a little. */
 export function bunting(site: Site, from: Point, to: Point, count: number): void {
   const { group } = site;
-  const at = (part: number): Point => {
-    const [x, y, z] = from.map((start, i) => start + (to[i] - start) * part);
-    return [x, y - 1.2 * part * (1 - part), z];
-  };
+  const at = hangingCord(from, to, 0.3);
   stalk(site, group, 0xa98860, [at(0), at(0.25), at(0.5), at(0.75), at(1)], 0.025).castShadow = false;
   const hanging = Array.from({ length: count }, (_, i): Point => {
     const [x, y, z] = at((i + 0.5) / count);

@@ -4,7 +4,7 @@
 import { CircleGeometry, type Group, type Object3D, TorusGeometry } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
 import { shaded } from '../../../../world/kit/colours';
-import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
+import { ball, hangingCord, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { makerColor } from '../pieces';
@@ -157,8 +157,7 @@ function flags(
   first: number,
 ): void {
   const count = 8;
-  const sag = (part: number) => y - 1.6 * part * (1 - part);
-  const at = (part: number): Point => [x, sag(part), from + (to - from) * part];
+  const at = hangingCord([x, y, from], [x, y, to], 0.4);
   const line = kit.group(world);
   tubeAlong(kit, line, CREAM, [at(0), at(0.25), at(0.5), at(0.75), at(1)], 0.018, 8, 4);
   for (let k = 0; k < count; k++) {
@@ -268,16 +267,10 @@ function washingLine(
   [x0, z0]: readonly [number, number],
   [x1, z1]: readonly [number, number],
 ): void {
-  const ends = [
-    [x0, groundAt(x0, z0) + 1.7, z0],
-    [x1, groundAt(x1, z1) + 1.7, z1],
-  ] as const;
-  for (const [x, y, z] of ends) kit.cylinder(world, WOOD, x, y - 0.9, z, 0.05, 0.07, 1.9);
-  const at = (part: number): Point => [
-    x0 + (x1 - x0) * part,
-    ends[0][1] + (ends[1][1] - ends[0][1]) * part - 0.5 * part * (1 - part),
-    z0 + (z1 - z0) * part,
-  ];
+  const from: Point = [x0, groundAt(x0, z0) + 1.7, z0];
+  const to: Point = [x1, groundAt(x1, z1) + 1.7, z1];
+  for (const [x, y, z] of [from, to]) kit.cylinder(world, WOOD, x, y - 0.9, z, 0.05, 0.07, 1.9);
+  const at = hangingCord(from, to, 0.125);
   tubeAlong(kit, world, CREAM, [at(0), at(0.5), at(1)], 0.02, 8, 4);
   for (let k = 0; k < 5; k++) {
     const [x, y, z] = at((k + 0.6) / 5.2);

@@ -2,7 +2,7 @@
 // bunting from roof to roof.
 
 import { BufferGeometry, CylinderGeometry, Float32BufferAttribute, type Object3D } from 'three';
-import { ball, type Point, turned } from '../../../../world/kit/drawn';
+import { ball, hangingCord, type Point, turned } from '../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { farCloud } from './air';
@@ -140,11 +140,7 @@ const FLAG = { height: 0.46, every: 0.5 };
 /** Little flags on a line that sags between two points. */
 function bunting({ stage, far, root }: Site, from: Point, to: Point): void {
   const count = Math.round(Math.hypot(to[0] - from[0], to[2] - from[2]) / FLAG.every);
-  const at = (part: number): Point => [
-    from[0] + (to[0] - from[0]) * part,
-    from[1] + (to[1] - from[1]) * part - 2.8 * part * (1 - part),
-    from[2] + (to[2] - from[2]) * part,
-  ];
+  const at = hangingCord(from, to, 0.7);
   for (let k = 0; k < count; k++) {
     const [[x, y, z], [endX, endY]] = [at(k / count), at((k + 1) / count)];
     const corners = [

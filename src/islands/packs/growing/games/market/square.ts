@@ -1,5 +1,5 @@
 import type { Group, Object3D } from 'three';
-import { type Point, rodBetween } from '../../../../../world/kit/drawn';
+import { hangingCord, rodBetween } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { orchardTree } from '../../props';
@@ -66,11 +66,7 @@ function paving(kit: MeshKit, parent: Object3D): void {
 
 /** Little flags on a line from the stall to a shop. */
 function bunting(kit: MeshKit, place: Object3D, side: number): void {
-  const at = (part: number): Point => [
-    side * (1.55 + 2.9 * part),
-    3.35 + 0.1 * part - 1.9 * part * (1 - part),
-    -3.9 - 3.8 * part,
-  ];
+  const at = hangingCord([1.55 * side, 3.35, -3.9], [4.45 * side, 3.45, -7.7], 0.475);
   const line = kit.group(place);
   for (let i = 0; i < FLAGS; i++) {
     rodBetween(kit, line, CREAM, at(i / FLAGS), at((i + 1) / FLAGS), 0.018);
