@@ -24,7 +24,7 @@ export class Pats {
     return this.last !== undefined && performance.now() - this.last.when < PAT.ms;
   }
 
-  /** `when` is the event's own time: a busy page hears a touch long after it came. */
+  /** `when` is the event's own time stamp, since a busy page may handle a touch long after it came. */
   down({ x, y }: Point, when: number): void {
     const { last } = this;
     this.follows =

@@ -80,12 +80,12 @@ it('flies the post only with the right parcel and all of the air, wherever the b
   carry('balloon', 'roof-2');
   becomes({ flying: true, landed: true, delivered: true, destination: 0, earned: 1 });
   hand.game.run(1000);
-  // Somebody has come out for the parcel, and stays while the tablet is turned.
+  // A neighbour has come out for the parcel, and is still there after the tablet was turned.
   const size = () => piece(hand, 'neighbour').object.scale.x;
   expect(size()).toBeGreaterThan(1);
   turnTablet();
   expect(size()).toBeGreaterThan(1);
-  // The balloon has landed for good, and the next post need not wait for it.
+  // The balloon doesn't fly again after the turn, so the next round can begin at once.
   becomes({ busy: false });
   tap('replay');
   becomes({ round: 1 });

@@ -1,4 +1,4 @@
-// A tap on a guest reaches it in every family of games. A press on one of the game's things is for the thing alone.
+// In every family of games, a tap on a guest must reach it, but not a press on one of the game's own things.
 
 import { afterEach, expect, it, vi } from 'vitest';
 import { Visits } from '../../src/activities/guests/Visits';

@@ -1,4 +1,4 @@
-// Children who only tap, in the reef and the jungle: one tap chooses a thing, the next one says where it goes.
+// The games of the reef and the jungle must be playable by taps alone: one tap chooses a thing, the next one its place.
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';

@@ -301,7 +301,7 @@ it('track turns past its place, and the train takes only its own crates', async 
   becomes({ held: null, aux: [-1, -1, -1], mistakes: 1 });
   tap('tool-0', 'target-0');
   becomes({ aux: [0, -1, -1] });
-  // The engine drives a round as often as the child likes, and sets off once all is aboard.
+  // A tap on the engine drives it round at any time. Once all crates are aboard, the train sets off.
   tap('creation');
   becomes({ phase: 1, mistakes: 1 });
   carry('tool-1', 'target-1');

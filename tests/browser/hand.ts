@@ -7,7 +7,7 @@ export interface Point {
   y: number;
 }
 
-/** From one touch or lift of a patting finger to the next. */
+/** The time between a patting finger's touch and its lift, and from there to the next touch. */
 const PAT_SECONDS = 0.08;
 
 export class Hand {
@@ -52,7 +52,9 @@ export class Hand {
     await this.up(finger);
   }
 
-  /** Taps so many times, quickly by the touches' own time, however long the page takes to hear them. */
+  /**
+   * Taps quickly, again and again. The touches' time stamps are close together, however slowly the page handles them.
+   */
   async pat(at: Point, times: number): Promise<void> {
     const start = Date.now() / 1000;
     for (let touch = 0; touch < 2 * times; touch++) {
