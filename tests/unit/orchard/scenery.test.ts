@@ -1,18 +1,15 @@
 import type { Object3D } from 'three';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../../src/activities/ActivityStage';
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { ActivityStage } from '../../../src/activities/ActivityStage';
 import { orchardVisitors } from '../../../src/islands/packs/growing/ambience';
 import { ORCHARD_KINDS, type OrchardKind } from '../../../src/islands/packs/growing/kinds';
 import { orchardCameraView, orchardScenery } from '../../../src/islands/packs/growing/scenery';
 import { objectsNamed } from '../../../src/world/kit/objectsNamed';
-
-const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };
-vi.mock('../../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from '../testStage';
 
 let stage: ActivityStage;
 beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
-  stage = new ActivityStage(1000, 700, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  stage = testStage(1000, 700);
 });
 
 const count = (root: Object3D, name: string) => objectsNamed(root, name).length;

@@ -1,6 +1,6 @@
 import { Vector3 } from 'three';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../../src/activities/ActivityStage';
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { ActivityStage } from '../../../src/activities/ActivityStage';
 import { workOf } from '../../../src/islands/packs/growing/games';
 import { marketCartRoute } from '../../../src/islands/packs/growing/games/market/cartRoute';
 import { ORCHARD_KINDS } from '../../../src/islands/packs/growing/kinds';
@@ -12,14 +12,11 @@ import {
   type OrchardState,
   orchardHint,
 } from '../../../src/islands/packs/growing/rules';
-
-const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };
-vi.mock('../../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from '../testStage';
 
 let stage: ActivityStage;
 beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
-  stage = new ActivityStage(1000, 700, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  stage = testStage(1000, 700);
   stage.setPerspective({ fov: 48, position: [0, 5.4, 14.2], target: [0, 2, -1] });
 });
 
