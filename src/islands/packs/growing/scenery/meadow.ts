@@ -14,7 +14,7 @@ const DAISIES = { count: 34, reach: 4.6, nearest: 7.5, depth: 15 };
 const TUFTS = 18;
 const CLOUDS = 4;
 
-/** No daisies grow nearer than `middle` to where the game stands. */
+/** No daisies grow where the game stands: `middle` is how far that reaches to both sides. */
 export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void {
   const lawn = kit.group(root);
   kit.box(lawn, GRASS, 0, -0.25, -10, 160, 0.5, 160, 0.01);

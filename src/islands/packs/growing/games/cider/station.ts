@@ -1,4 +1,4 @@
-// The cider press.
+// The station on the map: the cider press.
 
 import type { Station } from '../../map/station';
 import { ORCHARD_PALETTE, spokedWheel } from '../../props';

@@ -1,4 +1,4 @@
-// A fruit tree, and a basket with an apple.
+// The station on the map: a fruit tree, and a basket with an apple.
 
 import type { Station } from '../../map/station';
 import { orchardBasket, orchardFruit, orchardTree } from '../../props';

@@ -1,4 +1,4 @@
-// A stall, and the cart before it.
+// The station on the map: a stall, and the cart in front of it.
 
 import type { Station } from '../../map/station';
 import { ORCHARD_PALETTE, orchardCart } from '../../props';

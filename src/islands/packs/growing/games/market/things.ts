@@ -8,7 +8,7 @@ import { ORCHARD_PALETTE, orchardBasket, orchardCart, orchardFruit } from '../..
 import { orchardNeighbour } from '../../scenery/neighbour';
 
 const { wood, cream, apple, pear } = ORCHARD_PALETTE;
-/** The colours of the left turn, marked with an apple, and the right one, marked with a pear. */
+/** The colours of the signs to the left, with an apple, and to the right, with a pear. */
 const TURN_COLOURS = [apple, pear];
 const PAINT = 0x6fb3aa;
 const RED = 0xc47c65;
@@ -99,7 +99,7 @@ export function roadStones(kit: MeshKit, parent: Object3D): Object3D {
   return road;
 }
 
-/** The post with the two arrows, and the board over them that shows the fruit of the right turn. */
+/** The post with the two arrows, and the board over them that shows the fruit to follow. */
 export function steeringPost(kit: MeshKit, parent: Object3D): Object3D {
   const post = kit.group(parent);
   for (const side of SIDES) kit.cylinder(post, wood, 0.7 * side, 0.3, -0.06, 0.06, 0.07, 0.6);

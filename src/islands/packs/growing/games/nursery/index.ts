@@ -185,7 +185,7 @@ function toss(clods: readonly Object3D[], amount: number, from: Vector3, to: Vec
   });
 }
 
-/** Ties the sapling to its stake. Returns the blossoms that it thanks for it with. */
+/** Ties the sapling to its stake. Returns the blossoms with which it says thank you. */
 function tieUp({ root, kit, prop }: OrchardWork, plant: Object3D): Object3D[] {
   for (const y of TIES.tied) {
     const stem = (STEM_TOP[0] * (y - POT.scale)) / STEM_TOP[1];

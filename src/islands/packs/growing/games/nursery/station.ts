@@ -1,4 +1,4 @@
-// Saplings in their pots.
+// The station on the map: saplings in their pots.
 
 import type { Station } from '../../map/station';
 import { flowerPot, ORCHARD_PALETTE, orchardTree } from '../../props';

@@ -1,4 +1,4 @@
-// A hive, and the bee over its flowers.
+// The station on the map: a hive, and the bee over its flowers.
 
 import { GROUND_BELOW, type Station } from '../../map/station';
 import { ORCHARD_PALETTE, orchardBee, orchardFlower } from '../../props';

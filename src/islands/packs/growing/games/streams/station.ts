@@ -1,4 +1,4 @@
-// A water wheel between two channels.
+// The station on the map: a water wheel between two channels.
 
 import type { Station } from '../../map/station';
 import { ORCHARD_PALETTE, orchardTree, spokedWheel } from '../../props';

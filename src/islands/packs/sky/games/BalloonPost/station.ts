@@ -1,4 +1,4 @@
-// The post office and its balloon.
+// The station on the map: the post office and its balloon.
 
 import { AMBER, BLUE, type BuildStation, CREAM, PINK, WALL } from '../../map/Station';
 

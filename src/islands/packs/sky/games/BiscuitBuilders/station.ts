@@ -1,4 +1,4 @@
-// A biscuit house.
+// The station on the map: a biscuit house.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { type BuildStation, CREAM } from '../../map/Station';

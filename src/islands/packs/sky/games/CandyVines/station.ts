@@ -1,4 +1,4 @@
-// Vines on a trellis.
+// The station on the map: vines on a trellis.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import type { BuildStation } from '../../map/Station';

@@ -1,4 +1,4 @@
-// The carousel with its riders.
+// The station on the map: the carousel with its riders.
 
 import { TAU } from '../../../../../world/kit/shapes';
 import { SKY_COLORS } from '../../kit';

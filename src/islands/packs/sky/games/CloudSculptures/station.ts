@@ -1,4 +1,4 @@
-// Clouds on their plinths.
+// The station on the map: clouds on their plinths.
 
 import { BLUE, type BuildStation, CREAM } from '../../map/Station';
 

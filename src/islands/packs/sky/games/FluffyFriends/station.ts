@@ -1,4 +1,4 @@
-// A friend under the awning.
+// The station on the map: a friend under the awning.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { type BuildStation, CREAM } from '../../map/Station';

@@ -1,4 +1,4 @@
-// A kite over a round lawn.
+// The station on the map: a kite over a round lawn.
 
 import { type BuildStation, CREAM } from '../../map/Station';
 

@@ -1,4 +1,4 @@
-// Two towers under a rainbow.
+// The station on the map: two towers under a rainbow.
 
 import { TorusGeometry } from 'three';
 import { SIDES } from '../../../../../world/kit/shapes';

@@ -1,4 +1,4 @@
-// The counter of the candyfloss.
+// The station on the map: the counter of the candyfloss.
 
 import { AMBER, BLUE, type BuildStation } from '../../map/Station';
 

@@ -1,4 +1,4 @@
-// The train at its station.
+// The station on the map: the train at its station.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { type BuildStation, FLOOR } from '../../map/Station';

@@ -1,4 +1,4 @@
-// A kitchen between two chimneys, under the sun.
+// The station on the map: a kitchen between two chimneys, under the sun.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { type BuildStation, CREAM, PINK, WALL } from '../../map/Station';

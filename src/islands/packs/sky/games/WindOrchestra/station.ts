@@ -1,4 +1,4 @@
-// Organ pipes under a bell.
+// The station on the map: organ pipes under a bell.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { SKY_COLORS } from '../../kit';
