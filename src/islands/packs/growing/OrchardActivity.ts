@@ -86,19 +86,21 @@ const HEARD: Partial<Record<OrchardAction['type'], readonly [SoundName, number]>
 
 export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   state: OrchardState;
-  work!: OrchardWork;
-  private rings!: MoveRings;
-  private visitors!: AmbientDirector;
-  private friends: readonly Object3D[] = [];
+  private readonly kept: SavedRecord<unknown>;
   /** The state before the move whose show is playing. */
   private resultPrevious?: OrchardState;
   /** After a `SETTLING` move: the state before it, and when it was made. */
   private settling?: { from: OrchardState; at: number };
-  /** The thing that is pointed out after a mistake, and until when. */
-  private meant?: { name: string; until: number };
   /** The present or last gesture of the finger, unless it carried something. */
   private handiwork?: Handiwork;
-  private readonly kept: SavedRecord<unknown>;
+
+  work!: OrchardWork;
+  private rings!: MoveRings;
+  private visitors!: AmbientDirector;
+  /** The neighbours in the scenery. */
+  private friends!: readonly Object3D[];
+  /** The thing that is pointed out after a mistake, and until when. */
+  private meant?: { name: string; until: number };
 
   constructor(
     private readonly kind: OrchardKind,
