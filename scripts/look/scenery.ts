@@ -18,16 +18,16 @@ import { buildDiscoveries } from '../../src/world/scenery/discoveries';
 import { buildExtraIslands } from '../../src/world/scenery/extraIslands';
 import { buildUnderwater } from '../../src/world/scenery/kingdom';
 import { enrichUnderwater } from '../../src/world/scenery/kingdomDecor';
+import { buildKingdomEntrance } from '../../src/world/scenery/kingdomEntrance';
 import { buildIsland } from '../../src/world/scenery/mainIsland';
 import { batchStaticMeshes } from '../../src/world/scenery/merge';
-import { buildKingdomEntrance } from '../../src/world/scenery/reef';
 import type { FutureIsland } from '../../src/world/scenery/SceneryMap';
 import { createSea } from '../../src/world/scenery/sea';
 import type { MapUpdate } from '../../src/world/types';
 import type { Coast } from '../../src/world/wildlife/coasts';
 import { buildOcean } from '../../src/world/wildlife/ocean';
+import type { Habitat, WildlifeMap, WildlifeRecord } from '../../src/world/wildlife/records';
 import { buildSkyline, type SkylinePlace } from '../../src/world/wildlife/skyline';
-import type { Habitat, WildlifeMap, WildlifeRecord } from '../../src/world/wildlife/wildlife';
 
 const query = new URLSearchParams(location.search);
 const number = (name: string, otherwise: number) => Number(query.get(name) ?? otherwise);

@@ -5,7 +5,7 @@ import { counters } from '../core/counters';
 import { escapeHtml } from '../core/escapeHtml';
 import { backgroundSoundsFor, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
-import { createWorldMap } from '../world/create';
+import { createWorldMap } from '../world/createWorldMap';
 import type { MapView } from '../world/types';
 import { activityIcon, activityName } from './activityNames';
 import { showFallbackGrid } from './fallbackGrid';

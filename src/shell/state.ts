@@ -2,7 +2,7 @@
 
 import type Phaser from 'phaser';
 import type { ActivityId } from '../core/activityIds';
-import type { IslandMap } from '../world/create';
+import type { IslandMap } from '../world/createWorldMap';
 import type { MapView } from '../world/types';
 
 interface ShellState {

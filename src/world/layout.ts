@@ -1,5 +1,4 @@
-// Where every place of the sea lies, how the touch tour lines these places up in one row, and where the stations of the
-// underwater kingdom stand.
+// Where every place of the sea lies, and how the touch tour lines the places up in one row.
 
 import type { Vector3Like } from 'three';
 import { PACK_ISLANDS } from '../islands';
@@ -154,18 +153,4 @@ export function snapTourIndex(progress: number, velocity: number, startIndex?: n
   if (Math.abs(moved) >= 1) return projected;
   if (Math.abs(moved) >= 0.12) return clampStop(startIndex + Math.sign(moved));
   return clampStop(startIndex + (Math.abs(velocity) > 0.8 ? Math.sign(velocity) : 0));
-}
-
-/** The centres of the underwater kingdom's five reef game stations. */
-export const REEF_STATION_SPOTS: readonly (readonly [x: number, z: number])[] = [
-  [-3.8, -2.2],
-  [-3.6, 2.1],
-  [0, 3.7],
-  [3.6, 1.6],
-  [3.7, -2.6],
-];
-const REEF_STATION_CLEARANCE = 1.7;
-
-export function nearReefStation(x: number, z: number): boolean {
-  return REEF_STATION_SPOTS.some(([sx, sz]) => Math.hypot(x - sx, z - sz) < REEF_STATION_CLEARANCE);
 }

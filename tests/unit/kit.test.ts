@@ -26,7 +26,8 @@ import {
   vertexColorMaterial,
 } from '../../src/world/kit/shapes';
 import '../../src/world/kit/softShade';
-import { coastMesh, smokeWisps, sparkles } from '../../src/world/kit/terrainKit';
+import { coastMesh } from '../../src/world/kit/coastline';
+import { smokeWisps, sparkles } from '../../src/world/kit/mapDetails';
 
 const size = (object: Mesh | Group) => new Box3().setFromObject(object).getSize(new Vector3());
 const firstColour = (mesh: Mesh) =>

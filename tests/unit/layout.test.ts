@@ -4,7 +4,6 @@ import type { PackIsland } from '../../src/islands/types';
 import { segmentsCross } from '../../src/world/labels/screenShapes';
 import {
   MAP_STOPS,
-  nearReefStation,
   placedIslands,
   placeIsland,
   snapTourIndex,
@@ -12,6 +11,7 @@ import {
   tourPosition,
   tourStop,
 } from '../../src/world/layout';
+import { nearReefStation } from '../../src/world/scenery/reefGames';
 
 const PHONE = { width: 390, height: 844 };
 

@@ -6,9 +6,9 @@ import { buildExtraIslands } from '../../src/world/scenery/extraIslands';
 import { landmarkFootprints } from '../../src/world/scenery/footprints';
 import { buildUnderwater } from '../../src/world/scenery/kingdom';
 import { enrichUnderwater } from '../../src/world/scenery/kingdomDecor';
+import { buildKingdomEntrance } from '../../src/world/scenery/kingdomEntrance';
 import { buildIsland } from '../../src/world/scenery/mainIsland';
 import { batchStaticMeshes } from '../../src/world/scenery/merge';
-import { buildKingdomEntrance } from '../../src/world/scenery/reef';
 import type { FutureIsland } from '../../src/world/scenery/SceneryMap';
 import type { Landmark, MapUpdate, MapView } from '../../src/world/types';
 

@@ -8,6 +8,7 @@ import { birdEntry, newBirdOrbit, orbitEntryPoint, orbitPoint } from '../../src/
 import { avoidCoasts, type Coast } from '../../src/world/wildlife/coasts';
 import { fishCycleOffset, fishPath, whaleRoute } from '../../src/world/wildlife/motion';
 import { buildOcean } from '../../src/world/wildlife/ocean';
+import type { Habitat, WildlifeMap, WildlifeRecord } from '../../src/world/wildlife/records';
 import { nessieSpot } from '../../src/world/wildlife/serpent';
 import { clearSkyline, type SkylinePlace } from '../../src/world/wildlife/skyline';
 import { buildSplashes, type Splash, splashCurve } from '../../src/world/wildlife/splashes';
@@ -19,7 +20,6 @@ import {
   type TapMap,
   tapRadius,
 } from '../../src/world/wildlife/taps';
-import type { Habitat, WildlifeMap, WildlifeRecord } from '../../src/world/wildlife/wildlife';
 
 describe('coasts', () => {
   const coast = { x: 0, z: 0, radius: 6 };

@@ -2,6 +2,7 @@
 // of what it names.
 
 import type { WorldMap } from '../map/WorldMap';
+import type { LandmarkFootprint } from '../scenery/footprints';
 import type { MapShell } from '../types';
 import { type LabelBounds, type LabelBox, layoutLabels, leaderOf } from './layoutLabels';
 
@@ -74,27 +75,53 @@ export class MapLabels {
     this.labelSignature = this.measuredFor = '';
   }
 
+  /** Lays the labels out again if anything has changed that they depend on. */
   place(): void {
     const { map } = this;
-    if (!map) return;
-    const { width, height } = map;
-    const { view, detailZoom } = map.look;
-    const size = `${width}x${height}`;
+    if (!map || !this.hasNews(map)) return;
+    this.measure(map);
+    const boxes = this.showLabels(map);
+    const { insets } = this;
+    const bounds = {
+      left: MARGIN.side + insets.left,
+      right: map.width - MARGIN.side - insets.right,
+      top: MARGIN.top + insets.top,
+      bottom: map.height - MARGIN.bottom - insets.bottom,
+    };
+    const footprints = map.landmarkFootprints;
+    const reach = map.look.detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
+    // While the hands move the map, the labels keep their places beside their anchors: new ones in every frame would
+    // make them hop about.
+    const carried = map.isHandled ? this.carry(boxes, bounds) : null;
+    const placed = carried ?? layoutLabels(boxes, bounds, footprints, reach);
+    for (const [index, box] of placed.entries()) {
+      const label = this.labels.get(box.id)!;
+      if (!carried) label.offset = { x: box.x - boxes[index].x, y: box.y - boxes[index].y };
+      label.button.style.transform = `translate(${box.x}px, ${box.y}px)`;
+      const footprint = footprints.find(({ id }) => id === box.id);
+      if (footprint) label.leader.setAttribute('d', leaderPath(box, footprint));
+    }
+  }
+
+  /** Whether anything has changed since the last call that the layout depends on. */
+  private hasNews({ width, height, look, isHandled }: WorldMap): boolean {
     const places = [...this.labelAnchors].map(
       ([id, { x, y, visible }]) => `${id},${x.toFixed(1)},${y.toFixed(1)},${visible}`,
     );
-    const { isHandled } = map;
-    const signature = `${size}${detailZoom.toFixed(2)}${isHandled}${places.join('|')}`;
-    if (signature === this.labelSignature) return;
+    const signature = `${width}x${height},${look.detailZoom.toFixed(2)}${isHandled}${places.join('|')}`;
+    if (signature === this.labelSignature) return false;
     this.labelSignature = signature;
-    if (this.measuredFor !== size) this.measure(size);
+    return true;
+  }
 
+  /** Shows and hides the labels as their anchors say. Returns the boxes of those that show, each at its anchor. */
+  private showLabels({ canvas, view }: WorldMap): LabelBox[] {
     const boxes: LabelBox[] = [];
     for (const [id, { x, y, visible }] of this.labelAnchors) {
       const label = this.labels.get(id);
       if (!label) continue;
       // If the label that disappears has the keyboard's focus, the map takes it.
-      if (!visible && label.button === document.activeElement) map.canvas.focus({ preventScroll: true });
+      if (!visible && label.button === document.activeElement) canvas.focus({ preventScroll: true });
       label.button.hidden = !visible;
       label.leader.setAttribute('visibility', visible ? 'visible' : 'hidden');
       if (!visible) {
@@ -104,29 +131,7 @@ export class MapLabels {
       const top = view === 'sea' ? y : y - label.height - ABOVE_ANCHOR;
       boxes.push({ id, x, y: top, w: label.width, h: label.height });
     }
-    const { insets } = this;
-    const bounds = {
-      left: MARGIN.side + insets.left,
-      right: width - MARGIN.side - insets.right,
-      top: MARGIN.top + insets.top,
-      bottom: height - MARGIN.bottom - insets.bottom,
-    };
-    const footprints = map.landmarkFootprints;
-    const reach = detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
-    // While the hands move the map, the labels keep their places beside their anchors: new ones in every frame would
-    // make them hop about.
-    const carried = isHandled ? this.carry(boxes, bounds) : null;
-    const placed = carried ?? layoutLabels(boxes, bounds, footprints, reach);
-    for (const [index, box] of placed.entries()) {
-      const label = this.labels.get(box.id)!;
-      if (!carried) label.offset = { x: box.x - boxes[index].x, y: box.y - boxes[index].y };
-      label.button.style.transform = `translate(${box.x}px, ${box.y}px)`;
-      const footprint = footprints.find(({ id }) => id === box.id);
-      if (!footprint) continue;
-      const [x1, y1, x2, y2] = leaderOf(box, footprint);
-      const long = Math.hypot(x2 - x1, y2 - y1) > SHORTEST_LEADER;
-      label.leader.setAttribute('d', long ? `M${x1} ${y1}L${x2} ${y2}` : '');
-    }
+    return boxes;
   }
 
   /** The labels as far from their anchors as before, or null if one of them is new. */
@@ -142,8 +147,13 @@ export class MapLabels {
     return carried;
   }
 
-  /** Reads all sizes in one go, since each reading alone would make the page lay itself out again. */
-  private measure(size: string): void {
+  /**
+   * Measures all labels, once for each size of the map. They are read in one go, since each reading alone would make
+   * the page lay itself out again.
+   */
+  private measure({ width, height }: WorldMap): void {
+    const size = `${width}x${height}`;
+    if (size === this.measuredFor) return;
     this.measuredFor = size;
     this.insets = insetsOf(this.shell.landmarkLayer);
     const labels = [...this.labels.values()];
@@ -173,6 +183,12 @@ export class MapLabels {
     if (mayMeanAnimal && this.map?.tapWildlife(clientX, clientY, caption)) return;
     this.shell.selectPlace(id);
   }
+}
+
+/** The leader's line, or none where it would be too short to see. */
+function leaderPath(label: LabelBox, footprint: LandmarkFootprint): string {
+  const [x1, y1, x2, y2] = leaderOf(label, footprint);
+  return Math.hypot(x2 - x1, y2 - y1) > SHORTEST_LEADER ? `M${x1} ${y1}L${x2} ${y2}` : '';
 }
 
 function insetsOf(element: HTMLElement): Record<'left' | 'right' | 'top' | 'bottom', number> {

@@ -25,24 +25,25 @@ import { buildExtraIslands } from '../scenery/extraIslands';
 import { type LandmarkFootprint, landmarkFootprints } from '../scenery/footprints';
 import { buildUnderwater } from '../scenery/kingdom';
 import { enrichUnderwater } from '../scenery/kingdomDecor';
+import { buildKingdomEntrance } from '../scenery/kingdomEntrance';
 import { buildIsland } from '../scenery/mainIsland';
 import { MAP_PALETTE } from '../scenery/mapMeshes';
 import { batchStaticMeshes } from '../scenery/merge';
-import { buildKingdomEntrance } from '../scenery/reef';
 import type { FutureIsland } from '../scenery/SceneryMap';
 import { createSea } from '../scenery/sea';
 import type { Landmark, MapNavigationState, MapUpdate, MapView } from '../types';
 import type { Coast } from '../wildlife/coasts';
 import { buildOcean } from '../wildlife/ocean';
+import type { Habitat, WildlifeRecord } from '../wildlife/records';
 import { buildSkyline, type SkylinePlace } from '../wildlife/skyline';
 import { buildSplashes, type Splash } from '../wildlife/splashes';
 import { measureWildlife, type PageRect, tapWildlife } from '../wildlife/taps';
-import type { Habitat, WildlifeRecord } from '../wildlife/wildlife';
-import { type ShownMap, skyCasters, updateCamera } from './camera';
+import { updateCamera } from './camera';
 import { buildHelpMarks, type HelpMark } from './helpMarks';
 import { type Look, stopIn } from './look';
 import { isTouchDevice, MapInput, type TouchedMap } from './MapInput';
 import { PixelRatio } from './PixelRatio';
+import { type PlacedMap, placeIslands, skyCasters } from './placeIslands';
 import { SelectionRing } from './SelectionRing';
 import { createSun } from './sun';
 import { placeOf, Viewpoint } from './Viewpoint';
@@ -73,7 +74,7 @@ export interface MapCallbacks {
   hover(id: string | null): void;
 }
 
-export class WorldMap implements TouchedMap, ShownMap {
+export class WorldMap implements TouchedMap, PlacedMap {
   readonly renderer = createRenderer();
   readonly scene = new Scene();
   readonly camera = new OrthographicCamera(-1, 1, 1, -1, 0.1, 250);
@@ -373,6 +374,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     if (look !== this.shown) {
       this.shown = look;
       updateCamera(this, look);
+      placeIslands(this, look);
     } else if (now - this.labelFrame < LABEL_MS) return;
     this.placeAnchors();
     this.labelFrame = now;

@@ -58,31 +58,25 @@ const RING = new MeshStandardMaterial({
 });
 const DISC = new MeshBasicMaterial({ ...OVER_GROUND, color: 0xffe08a, opacity: 0.2 });
 
+interface MeasuredStation {
+  id: string;
+  view: MapView;
+  object: Object3D;
+  centre: Vector3;
+  /** The height at which the ground under the station may begin. */
+  lowest: number;
+  /** The radius that the ring would have if no other station stood near. */
+  wanted: number;
+}
+
 export async function buildHelpMarks(map: HelpedMap): Promise<void> {
   map.scene.updateMatrixWorld(true);
-  const stations = map.landmarks.flatMap(({ id, view }) => {
-    const station = view === 'sea' ? undefined : map.gameRoots.get(id);
-    if (!station) return [];
-    const bounds = new Box3().setFromObject(station);
-    map.modelBounds.set(id, bounds.clone());
-    const centre = bounds.getCenter(new Vector3());
-    const size = bounds.getSize(new Vector3());
-    const wanted =
-      station.userData.highlightRadius ?? Math.max(RADIUS.station, RADIUS.share * Math.max(size.x, size.z));
-    // Some stations of the main island reach down into its ground.
-    const ground = view === 'island' ? plinthHeight(MAIN_ISLAND_RADIUS, centre.x, centre.z) : 0;
-    const lowest = Math.max(bounds.min.y, LOWEST, ground);
-    return [{ id, view, station, centre, lowest, wanted: Math.min(RADIUS.most, wanted) }];
-  });
-  for (const place of stations) {
+  const stations = measureStations(map);
+  for (const station of stations) {
     await breathe();
-    const { id, view, station, centre, lowest, wanted } = place;
-    const neighbours = stations.filter(other => other !== place && other.view === view);
-    const nearest = Math.min(
-      ...neighbours.map(other => Math.hypot(other.centre.x - centre.x, other.centre.z - centre.z)),
-    );
-    const radius = Math.max(RADIUS.least, Math.min(wanted, RADIUS.room * nearest));
-    const height = floorOf(station, centre, radius, lowest) + ABOVE_GROUND;
+    const { id, view, centre, lowest } = station;
+    const radius = ringRadius(station, stations);
+    const height = floorOf(station.object, centre, radius, lowest) + ABOVE_GROUND;
     const object = mapGroup(view === 'underwater' ? map.under : map.root, centre.x, height, centre.z);
     object.visible = false;
     makeRing(object, id, radius);
@@ -90,14 +84,38 @@ export async function buildHelpMarks(map: HelpedMap): Promise<void> {
   }
   const [first, ...others] = map.helpMarks.map(({ object }) => object);
   if (!first) return;
-  map.actor(
-    first,
-    time => {
-      for (const { object } of map.helpMarks)
-        if (object.visible) object.scale.setScalar(1 + 0.06 * Math.sin(3.2 * time));
-    },
-    ...others,
-  );
+  const pulse = (time: number) => {
+    for (const { object } of map.helpMarks)
+      if (object.visible) object.scale.setScalar(1 + 0.06 * Math.sin(3.2 * time));
+  };
+  map.actor(first, pulse, ...others);
+}
+
+/** Measures all stations. The map also keeps their bounds, for the labels. */
+function measureStations({ landmarks, gameRoots, modelBounds }: HelpedMap): MeasuredStation[] {
+  return landmarks.flatMap(({ id, view }) => {
+    const object = view === 'sea' ? undefined : gameRoots.get(id);
+    if (!object) return [];
+    const bounds = new Box3().setFromObject(object);
+    modelBounds.set(id, bounds.clone());
+    const centre = bounds.getCenter(new Vector3());
+    const size = bounds.getSize(new Vector3());
+    const wanted =
+      object.userData.highlightRadius ?? Math.max(RADIUS.station, RADIUS.share * Math.max(size.x, size.z));
+    // Some stations of the main island reach down into its ground.
+    const ground = view === 'island' ? plinthHeight(MAIN_ISLAND_RADIUS, centre.x, centre.z) : 0;
+    const lowest = Math.max(bounds.min.y, LOWEST, ground);
+    return [{ id, view, object, centre, lowest, wanted: Math.min(RADIUS.most, wanted) }];
+  });
+}
+
+/** Rings of neighbouring stations leave room for one another. */
+function ringRadius(station: MeasuredStation, stations: readonly MeasuredStation[]): number {
+  const { view, centre, wanted } = station;
+  const distances = stations
+    .filter(other => other !== station && other.view === view)
+    .map(other => Math.hypot(other.centre.x - centre.x, other.centre.z - centre.z));
+  return Math.max(RADIUS.least, Math.min(wanted, RADIUS.room * Math.min(...distances)));
 }
 
 /** How high a ring must lie to show on the station's own plate, if it has one. */

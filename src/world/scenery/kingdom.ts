@@ -11,7 +11,6 @@ import {
 } from 'three';
 import { createMeshKit } from '../kit/meshKit';
 import { roundPlateGeometry } from '../kit/roundPlate';
-import { nearReefStation } from '../layout';
 import type { Animate } from '../types';
 import {
   mapBox,
@@ -24,7 +23,7 @@ import {
   withBatchKit,
 } from './mapMeshes';
 import { coral } from './plants';
-import { buildReefGames } from './reefGames';
+import { buildReefGames, nearReefStation } from './reefGames';
 import type { SceneryMap } from './SceneryMap';
 import { seaFloor } from './seaFloor';
 

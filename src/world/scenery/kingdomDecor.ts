@@ -4,9 +4,9 @@
 import { CylinderGeometry, DoubleSide, Mesh, MeshBasicMaterial, type Object3D, RingGeometry } from 'three';
 import { createMeshKit } from '../kit/meshKit';
 import { TAU, withoutShadows } from '../kit/shapes';
-import { nearReefStation } from '../layout';
 import type { Animate } from '../types';
 import { mapCylinder, mapGroup, mapMesh, mapSphere, withBatchKit } from './mapMeshes';
+import { nearReefStation } from './reefGames';
 import type { SceneryMap } from './SceneryMap';
 
 const ROCK_COLOURS = [0xa7c6c4, 0x9eb8bc, 0xc5cfc0];

@@ -1,10 +1,10 @@
 // The main island: plinth, palms, path and trees, and the places where its activities begin.
 
 import { type Group, Vector3 } from 'three';
+import { surfRing } from '../kit/coastline';
 import type { Point } from '../kit/drawn';
 import { createMeshKit } from '../kit/meshKit';
 import { harmonicOutline, seededRandom, TAU } from '../kit/shapes';
-import { palmTree, surfRing } from '../kit/terrainKit';
 import { cottage } from './cottage';
 import { fireflyFlowers } from './fireflyFlowers';
 import { iceCreamCart } from './iceCreamCart';
@@ -12,6 +12,7 @@ import { islandCat } from './islandCat';
 import { jetty } from './jetty';
 import { mapGroup, mapSphere, withBatchKit } from './mapMeshes';
 import { musicTree } from './musicTree';
+import { palmTree } from './palmTree';
 import { planter } from './planter';
 import { flower, tree } from './plants';
 import { plinth, plinthHeight } from './plinth';

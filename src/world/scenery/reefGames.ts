@@ -4,9 +4,18 @@ import { Vector3 } from 'three';
 import { UNDERWATER_ACTIVITIES } from '../../islands/underwater';
 import { kit, type ReefStation, tube } from '../../islands/underwater/station';
 import { ball } from '../kit/drawn';
-import { REEF_STATION_SPOTS } from '../layout';
 import type { IslandMapContext } from '../types';
 
+/** The centres of the underwater kingdom's five reef game stations. */
+const REEF_STATION_SPOTS: readonly (readonly [x: number, z: number])[] = [
+  [-3.8, -2.2],
+  [-3.6, 2.1],
+  [0, 3.7],
+  [3.6, 1.6],
+  [3.7, -2.6],
+];
+/** Other things stand no nearer to a station than this. */
+const REEF_STATION_CLEARANCE = 1.7;
 const GROUND = 0.34;
 const PEDESTAL = { colour: 0xcabf9f, height: 0.24 };
 
@@ -49,4 +58,8 @@ export function buildReefGames({ root, animate, game }: IslandMapContext): void 
     build(group, animate);
     game(id, group, group.position.clone().add(new Vector3(0, labelHeight, 0)));
   });
+}
+
+export function nearReefStation(x: number, z: number): boolean {
+  return REEF_STATION_SPOTS.some(([sx, sz]) => Math.hypot(x - sx, z - sz) < REEF_STATION_CLEARANCE);
 }

@@ -7,7 +7,7 @@ import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
 import { bringToLife, dives, type OffShore } from './life';
 import { fishCycleOffset, fishPath, fishPeriod } from './motion';
-import type { WildlifeMap } from './wildlife';
+import type { WildlifeMap } from './records';
 
 const SEA_COLOURS = [0x61bac6, 0x95cbb4, 0xf1c895];
 const KINGDOM_COLOURS = [0xf5c485, 0xecacb8, 0xd7c2ec];

@@ -11,7 +11,7 @@ import {
   type WildlifeKind,
   type WildlifeMap,
   type WildlifeRecord,
-} from './wildlife';
+} from './records';
 
 export interface Place extends Vector3Like {
   /** Where the animal looks while it stands still. */

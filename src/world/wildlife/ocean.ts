@@ -15,10 +15,10 @@ import { mapGroup, mapMaterial, mapSphere, withBatchKit } from '../scenery/mapMe
 import { avoidCoasts } from './coasts';
 import { kingdomFish, seaFish } from './fish';
 import type { OffShore } from './life';
+import type { WildlifeMap } from './records';
 import { seagull } from './seagull';
 import { seaSerpent } from './serpent';
 import { whale } from './whale';
-import type { WildlifeMap } from './wildlife';
 
 const CLOUDS = 3;
 const GULLS = 3;

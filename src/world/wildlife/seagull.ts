@@ -9,8 +9,8 @@ import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
 import { type BirdOrbit, birdEntry, newBirdOrbit, orbitEntryPoint, orbitPoint } from './birdOrbit';
 import { bringToLife, type Place } from './life';
 import { birdFlight } from './motion';
+import type { WildlifeMap, WildlifeRecord } from './records';
 import { clearSkyline } from './skyline';
-import type { WildlifeMap, WildlifeRecord } from './wildlife';
 
 const FEATHERS = 0xfffbea;
 const SHOULDER = 0.06;

@@ -5,7 +5,7 @@ import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
 import { avoidCoasts, type Coast } from './coasts';
 import { bringToLife, dives } from './life';
-import type { WildlifeMap } from './wildlife';
+import type { WildlifeMap } from './records';
 
 const SKIN = 0x82bca4;
 const DARK = 0x355e55;

@@ -6,7 +6,7 @@ import { isMesh } from '../kit/shapes';
 import type { FutureIsland } from '../scenery/SceneryMap';
 
 /** The box around one place, in the world. */
-interface SkylineBox {
+export interface SkylineBox {
   minX: number;
   maxX: number;
   minY: number;
@@ -61,10 +61,6 @@ export function placeSkyline(skyline: readonly SkylinePlace[]): void {
     box.maxZ = home.max.z + z;
     box.visible = object.visible;
   }
-}
-
-export function flightBounds(skyline: readonly SkylinePlace[]): SkylineBox[] {
-  return skyline.filter(({ box }) => box.visible).map(({ box }) => ({ ...box }));
 }
 
 /**

@@ -4,7 +4,7 @@ import { type Group, Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } fro
 import { settings } from '../../core/settings';
 import { clamp01 } from '../kit/easing';
 import { mapGroup } from '../scenery/mapMeshes';
-import type { WildlifeMap } from './wildlife';
+import type { WildlifeMap } from './records';
 
 const COUNT = 5;
 const SPLASH_SECONDS = 1.25;

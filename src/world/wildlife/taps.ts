@@ -5,8 +5,8 @@ import { Box3, type Object3D, type Raycaster, Vector2, Vector3 } from 'three';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { visibleInTree } from '../kit/visibleInTree';
+import type { WildlifeKind, WildlifeMap, WildlifeRecord } from './records';
 import { type Splash, splashAt } from './splashes';
-import type { WildlifeKind, WildlifeMap, WildlifeRecord } from './wildlife';
 
 export interface TapMap extends WildlifeMap {
   readonly canvas: HTMLCanvasElement;
@@ -100,7 +100,7 @@ export function screenAnimal(
 }
 
 /** Whether scenery that can be tapped hides the animal. */
-function occluded(map: TapMap, { center, object, size }: WildlifeRecord): boolean {
+export function occluded(map: TapMap, { center, object, size }: WildlifeRecord): boolean {
   const middle = center.clone().applyMatrix4(object.matrixWorld);
   const { x, y } = middle.clone().project(map.camera);
   const { raycaster } = map;
@@ -207,49 +207,4 @@ export function react(map: TapMap, id: string): void {
     splash.size,
     record.at + splash.delay,
   );
-}
-
-interface WildlifeSnapshot {
-  id: string;
-  kind: WildlifeKind;
-  x: number;
-  y: number;
-  z: number;
-  screenX: number;
-  screenY: number;
-  visible: boolean;
-  active: boolean;
-  state: WildlifeRecord['state'];
-  away: number;
-  radius: number;
-  occluded: boolean;
-  heading: number;
-  taps: number;
-}
-
-/** For outside inspection. */
-export function wildlifePositions(map: TapMap): WildlifeSnapshot[] {
-  return map.wildlife.map(record => {
-    const { x, y, z } = record.object.getWorldPosition(new Vector3());
-    const screen = map.projectPoint(x, y, z);
-    const seen = screenAnimal(map, record, map.width, map.height);
-    const hidden = seen !== undefined && occluded(map, record);
-    return {
-      id: record.id,
-      kind: record.kind,
-      x,
-      y,
-      z,
-      screenX: screen.x,
-      screenY: screen.y,
-      visible: visibleInTree(record.object),
-      active: record.state === 'escape',
-      state: record.state,
-      away: record.state === 'away' ? Math.max(0, record.returnAt - map.now) : 0,
-      radius: seen && !hidden ? seen.radius : 0,
-      occluded: hidden,
-      heading: Math.atan2(record.hx, record.hz),
-      taps: record.taps,
-    };
-  });
 }

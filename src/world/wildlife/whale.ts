@@ -6,7 +6,7 @@ import { withoutShadows } from '../kit/shapes';
 import { mapGroup, mapRing, mapSphere } from '../scenery/mapMeshes';
 import { bringToLife, dives, type OffShore } from './life';
 import { WHALE_CYCLE_SECONDS, WHALE_ROUTE_COUNT, WHALE_ROUTE_SECONDS, whaleRoute } from './motion';
-import type { WildlifeMap } from './wildlife';
+import type { WildlifeMap } from './records';
 
 const SKIN = 0x7babbf;
 const DROPLETS = 14;

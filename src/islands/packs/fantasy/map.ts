@@ -3,7 +3,9 @@
 
 import { ConeGeometry, type Object3D, Vector3 } from 'three';
 import { settings } from '../../../core/settings';
+import { coastMesh, surfRing } from '../../../world/kit/coastline';
 import { type Point, tubeAlong, turned } from '../../../world/kit/drawn';
+import { smokeWisps } from '../../../world/kit/mapDetails';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import {
   faceted,
@@ -13,7 +15,6 @@ import {
   TAU,
   withoutShadows,
 } from '../../../world/kit/shapes';
-import { coastMesh, smokeWisps, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../world/types';
 import { DRAGON_GAMES } from './dragonGames';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel } from './kit';

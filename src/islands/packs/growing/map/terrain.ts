@@ -2,6 +2,7 @@
 // butterflies.
 
 import { ConeGeometry, type Object3D } from 'three';
+import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import {
   faceted,
@@ -11,7 +12,6 @@ import {
   TAU,
   withoutShadows,
 } from '../../../../world/kit/shapes';
-import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate } from '../../../../world/types';
 
 export const GROUND = 0.55;

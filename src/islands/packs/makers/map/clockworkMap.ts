@@ -1,6 +1,7 @@
 // Clockwork Harbour on the sea: canals, a clock tower, cogs along the quay, and the harbour's six stations.
 
 import { ConeGeometry, type Object3D, Vector3 } from 'three';
+import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import {
   ellipseOutline,
@@ -12,7 +13,6 @@ import {
   TAU,
   withoutShadows,
 } from '../../../../world/kit/shapes';
-import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../../world/types';
 import type { MakerKind } from '../kinds';
 import { cogWheel, MAKER_COLORS, makerBird } from '../pieces';

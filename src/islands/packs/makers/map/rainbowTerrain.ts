@@ -1,9 +1,10 @@
 // The ground of Rainbow Studios: a shore in six stripes, a rainbow at its back, and paint everywhere.
 
 import { CircleGeometry, CylinderGeometry, type Object3D, TorusGeometry } from 'three';
+import { type CoastRing, coastMesh, surfRing } from '../../../../world/kit/coastline';
+import { sparkles } from '../../../../world/kit/mapDetails';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { ellipseOutline, harmonicOutline, TAU } from '../../../../world/kit/shapes';
-import { type CoastRing, coastMesh, sparkles, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate } from '../../../../world/types';
 import { STUDIO_WOOD } from './stationProps';
 

@@ -1,10 +1,10 @@
 // The ground of Toybox Town: a rim of toy bricks, letter blocks, a bouncing ball, a spinning top and pinwheels.
 
 import type { Object3D } from 'three';
+import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import { turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { type Outline, superellipseOutline, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate } from '../../../../world/types';
 
 const TOY_BRICK_COLORS = [0xe8574c, 0xf5c542, 0x4f8fe0, 0x58b86b] as const;

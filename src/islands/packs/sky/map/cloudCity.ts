@@ -1,8 +1,8 @@
 // The city on the clouds: its ground, three towers with flags, and what grows on its edge.
 
 import type { BufferGeometry, Object3D } from 'three';
+import { coastMesh } from '../../../../world/kit/coastline';
 import { harmonicOutline, indexedGeometry, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import { coastMesh } from '../../../../world/kit/terrainKit';
 import type { Animate } from '../../../../world/types';
 import type { SkyKit } from '../kit';
 import { cloudBase, cloudRim, driftingClouds } from './clouds';

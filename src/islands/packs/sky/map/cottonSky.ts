@@ -1,9 +1,10 @@
 // The candy-floss island: sprinkled ground, three giant lollipops, and sweets along its edge.
 
 import { CapsuleGeometry, type Object3D } from 'three';
+import { coastMesh } from '../../../../world/kit/coastline';
+import { lollipop, sparkles } from '../../../../world/kit/mapDetails';
 import { harmonicOutline, seededRandom, TAU } from '../../../../world/kit/shapes';
 import { sharedShape } from '../../../../world/kit/sharedShape';
-import { coastMesh, lollipop, sparkles } from '../../../../world/kit/terrainKit';
 import type { Animate } from '../../../../world/types';
 import type { SkyKit } from '../kit';
 import { cloudBase, cloudRim, driftingClouds } from './clouds';

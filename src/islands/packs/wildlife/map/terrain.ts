@@ -1,10 +1,10 @@
 // The jungle's ground: vines over its shore, a waterfall at its back, and a river with leaf boats.
 
 import { CatmullRomCurve3, type Object3D, TubeGeometry, Vector3 } from 'three';
+import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { harmonicOutline, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate } from '../../../../world/types';
 
 const GROUND = 0.53;

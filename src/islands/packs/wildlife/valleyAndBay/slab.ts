@@ -1,10 +1,10 @@
 // A flat piece of land, ice or water with a soft outline and a rounded edge.
 
 import type { Mesh, Object3D } from 'three';
+import { coastMesh } from '../../../../world/kit/coastline';
 import type { Point } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { ellipseOutline, harmonicOutline } from '../../../../world/kit/shapes';
-import { coastMesh } from '../../../../world/kit/terrainKit';
 
 /** `at` is the middle of its foot; the seed varies the outline. */
 export function slab(

@@ -1,9 +1,9 @@
 // A low, broad fir in deep snow.
 
 import { Group } from 'three';
+import { type CoastRing, coastMesh } from '../../../../world/kit/coastline';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { harmonicOutline } from '../../../../world/kit/shapes';
-import { type CoastRing, coastMesh } from '../../../../world/kit/terrainKit';
 
 const TWIGS = harmonicOutline(0.62, [0.055, 8, 0]);
 const NEEDLES: readonly CoastRing[] = [

@@ -123,25 +123,3 @@ export function arrived(record: WildlifeRecord, now: number): void {
   record.since = now;
   record.object.visible = true;
 }
-
-interface HabitatSnapshot {
-  id: string;
-  x: number;
-  z: number;
-  /** How high its place lies. */
-  elevation: number;
-  clouds: number;
-  visible: boolean;
-}
-
-/** For outside inspection. */
-export function habitatPositions(map: Pick<WildlifeMap, 'habitats' | 'root'>): HabitatSnapshot[] {
-  return map.habitats.map(({ id, object, island, clouds }) => ({
-    id,
-    x: object.position.x,
-    z: object.position.z,
-    elevation: island.position.y,
-    clouds,
-    visible: object.visible && map.root.visible,
-  }));
-}
