@@ -1,7 +1,7 @@
 import { Box3, type Material, Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../activities/ActivityStage';
 
-/** Lies over the whole picture, faces the child, and surrounds the thing that it points at. */
+/** A ring around a thing, to point at it. It is drawn over everything else and always faces the child. */
 export class PointingRing {
   private readonly ring: Mesh;
 
@@ -22,7 +22,7 @@ export class PointingRing {
     return this;
   }
 
-  /** Without a thing it is hidden. A place with room has its middle where it is, whatever tool is in it. */
+  /** Surrounds a thing; without one the ring is hidden. With `room`, its middle is the origin of the thing. */
   show(thing: Object3D | undefined, radius = 0, room = 0): void {
     const { ring, stage } = this;
     ring.visible = thing !== undefined;

@@ -1,6 +1,5 @@
-// What the games of the makers and of the orchard stand on. Each keeps its round and shows it as a work that is built
-// anew after every move. This scene has the child's hand on the work, the sound that answers a move, the little show
-// after a goal, and the sticker after the last one.
+// The base of the makers' and the orchard's scenes. Each keeps the state of its round, and builds its work anew after
+// every move. This class has the child's hand, the sounds that answer a move, the show after a goal, and the sticker.
 
 import type { Object3D } from 'three';
 import { BaseActivity } from '../../activities/BaseActivity';
@@ -11,7 +10,7 @@ import { settings } from '../../core/settings';
 import { playNotYetTone, playOopsTone, playSound, type StopSound } from '../../core/sound';
 import { clamp01 } from '../../world/kit/easing';
 
-/** The work shakes after a mistake, as a head does; times are in ms. */
+/** After a mistake the work shakes like a head that says no; times are in ms. */
 const SHAKE = { ms: 500, angle: 0.012, beat: 40 };
 
 export abstract class WorkScene<Action, Input extends Thing<Action>>
@@ -27,7 +26,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   abstract readonly work: { readonly root: Object3D; readonly inputs: readonly Input[] };
   abstract tapped(input: Input): void;
   abstract brought(thing: Input, place: Input, from?: ObjectPose): void;
-  /** Every frame in which the child can play; times are in seconds. */
+  /** Called each frame while the child can play; times are in seconds. */
   protected abstract everyFrame(time: number, step: number): void;
 
   override setup(background: number): void {
@@ -35,7 +34,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     this.hand = new Hand<Action, Input>(this, this);
   }
 
-  /** Comes last in `create`, once the work stands. */
+  /** Must be called last in `create`, once there is a work. */
   protected startPlay(): void {
     this.playTime.onPause(() => this.hush());
     this.onCleanup(() => this.hush());
@@ -43,7 +42,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     this.frame(0, 0);
   }
 
-  /** In ms of play, as are all times that have no unit. */
+  /** The time of play, in ms. All times without a unit are in it, too. */
   get now(): number {
     return this.playTime.now;
   }
@@ -52,7 +51,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     return this.playTime.paused || !fitsCanvas(this);
   }
 
-  /** The round is won, and its sticker comes after the show. */
+  /** Whether the round is done, and its sticker comes after the show. */
   protected get pendingAward(): boolean {
     return this.state.done && !this.completed;
   }
@@ -92,13 +91,13 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     return this.show.lasts;
   }
 
-  /** How far the show is, from 0 to 1. */
+  /** How much of the show is over, from 0 to 1. */
   protected get shown(): number {
     const { began, ms } = this.show;
     return ms > 0 ? clamp01((this.now - began) / ms) : 0;
   }
 
-  /** The jingle ends the sound of the last move: with calm motion that has only just begun. */
+  /** The jingle must not mix with the sound of the last move, which has only just begun with calm motion. */
   protected override celebrate(): void {
     this.hush();
     super.celebrate();
@@ -106,7 +105,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 
   // What is heard and seen of a move
 
-  /** One sound at a time answers the child. */
+  /** Plays a sound that answers the child, and ends the one before it. */
   protected answer(play: () => StopSound | undefined): void {
     this.hush();
     this.stopNote = play();
@@ -117,7 +116,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     this.stopNote = undefined;
   }
 
-  /** After a mistake; after any other move the work stands still. */
+  /** Shakes the work after a mistake. After any other move it stands still. */
   protected shake(mistaken: boolean): void {
     this.feedbackUntil = mistaken ? this.now + SHAKE.ms : 0;
     if (mistaken) this.answer(() => playSound('growing-oops', playOopsTone, { vary: true }));
@@ -125,7 +124,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 
   // For outside inspection
 
-  /** Beside the state of the round. "ready" tells that there is a work, "listens" that a press may begin. */
+  /** What `getState` adds to the state of the round. "ready": there is a work; "listens": a press may begin. */
   protected sceneState() {
     const { completed, pendingAward, unavailable, showing, shown, hand, work } = this;
     return {
@@ -142,6 +141,6 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     };
   }
 
-  /** What there is to tell of an input beside its place. */
+  /** What `getState` tells about an input besides its place. */
   protected abstract factsOf(input: Input): object;
 }

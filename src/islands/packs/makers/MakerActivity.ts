@@ -1,6 +1,6 @@
-// The one scene of the eighteen makers' games. It keeps the round, shows it as a work that is built anew after every
-// action, plays the little shows after a goal, keeps what the child has made, and gives the sticker. The games differ
-// in their rules and their works alone.
+// The scene that all eighteen makers' games share. It keeps the state of the round, builds the work anew after every
+// action, plays the shows, stores what the child has made, and gives the sticker. The games differ only in their rules
+// and their works.
 
 import { type Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
@@ -48,7 +48,7 @@ const SHOW_MS = { calm: 180, tune: 2200, other: 2600 };
 const MEANT_MS = 1600;
 const CAPTION_MS = 2200;
 
-/** What the hand calls the piece that comes to the work. */
+/** The name under which the hand shows a piece on its way to the work. */
 const ARRIVED = 'arrived';
 
 const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
@@ -66,15 +66,15 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   readonly springs = new ControlSprings();
   private rings!: MakerRings;
   private life!: MakerLife;
-  /** Shown in place of the state while the show lasts: the run that was just won. */
+  /** The run that was just won: it is shown in place of the new state while the show lasts. */
   private resultState?: MakerState;
   private stepAnim?: MakerTransition & { at: number };
   private meantUntil = 0;
   private songIndex = 0;
-  /** The show is still to begin with its whirr: another window is in front. */
+  /** The sound at the start of the show is still to be played: it waits while nobody can play. */
   private whirrs = false;
   private readonly kept: SavedRecord<unknown>;
-  /** Tells whether the tune may begin. */
+  /** Returns whether the tune may begin. */
   private quiet = quietForTune();
 
   constructor(private readonly kind: MakerKind) {
@@ -102,7 +102,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (this.pendingAward || this.resultState) this.playCreation();
     else {
       this.endShow();
-      // As its show has left it.
+      // A finished work stands as its show has left it.
       if (this.state.done) this.work.perform?.(1);
     }
     this.startPlay();
@@ -122,7 +122,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   // The round
 
-  /** Whether the action was right and has changed the game. */
+  /** Applies an action to the state. Returns whether it was right and has changed something. */
   apply(action: MakerAction): boolean {
     const before = this.state;
     const after = applyMakerAction(before, action);
@@ -168,7 +168,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   // The work
 
-  /** In a show what moves is to be seen, too. */
+  /** Captions keep clear of these. During a show that includes the moving parts. */
   override get signs(): readonly Object3D[] {
     const { signs, movers } = this.work;
     return this.showing ? [...signs, ...movers] : signs;
@@ -181,7 +181,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { transition } = this.work;
     const shown = transition && !settings.reducedMotion && !(transition.shownByHand && this.hand.current);
     this.stepAnim = shown ? { ...transition, at: this.now } : undefined;
-    // The next picture may be drawn before the next step.
+    // A picture may be drawn before the next `everyFrame`: it must show the start of the transition.
     this.stepAnim?.play(0);
     const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instructionFor();
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
@@ -199,14 +199,14 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { phase, done } = this.state;
     if (means.type === 'pick') return this.take(means);
     if (!words) return;
-    // Who tries the work out before it is right hears what the game is about.
+    // A child who tries the work out too early hears what the game is about.
     const isEarly = means.type === 'act' && phase === 0 && !done && !isRightMove(this.state, means);
     const goal = translations(HELP_GOALS.get(this.id)!) as TextMap;
     showActionCaption(isEarly ? goal : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
   }
 
   private take(piece: MakerAction): void {
-    // Its place may still be on the way.
+    // The place for the piece may still be moving: end that transition.
     this.stepAnim?.play(1);
     this.stepAnim = undefined;
     this.state = applyMakerAction(this.state, piece);
@@ -219,7 +219,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return feel?.way === 'pull' ? new Pull(this, input, press) : undefined;
   }
 
-  /** A place takes the piece that is still in hand, and an empty tray the one that lay in it. */
+  /** A tapped place takes the piece that is in hand. A tapped empty tray takes its own piece back from the work. */
   tapped(input: MakerInput): void {
     const { state, work } = this;
     const { type, i } = input.means;
@@ -242,14 +242,14 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.follow(piece, from);
   }
 
-  /** What has come to the work, or back to its tray, is seen on its way there. */
+  /** Shows a piece on its way from where it was let go to the work, or back to its tray. */
   private follow({ installed, means }: MakerInput, from: ObjectPose): void {
     const { hand, stepAnim, work } = this;
     const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
     if (stepAnim?.arrived) {
       const { arrived, arrival = 0, duration } = stepAnim;
       hand.fly(ARRIVED, { object: arrived, from, ms: LANDING_MS });
-      // The next one of a stock lies there already: it does not come from the finger.
+      // The tray may already hold the next piece of the same kind, which does not come from the finger.
       if (inTray) hand.fly(inTray.name, { from: worldPoseSnapshot(inTray.object), ms: 1 });
       stepAnim.at = this.now + LANDING_MS - arrival * duration;
       stepAnim.play(arrival);
@@ -265,12 +265,12 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (held?.feel?.way === 'press') this.springs.bend(held.name, 1);
     this.springs.poseControls(work.inputs, step);
     this.point(time);
-    this.play();
+    this.moveWork();
     if (!settings.reducedMotion) this.work.idle?.(time, step, this.showing);
   }
 
-  /** The show, or else how the last action came about. */
-  private play(): void {
+  /** Moves the work: through its show, or else through the transition of the last action. */
+  private moveWork(): void {
     const { stepAnim, work } = this;
     if (!this.showing) {
       if (!stepAnim) return;

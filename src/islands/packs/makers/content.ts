@@ -1,4 +1,4 @@
-// What the makers' games are called and say.
+// The texts of the makers' games.
 
 import { type TextMap, translations } from '../../../i18n';
 import type { MakerKind } from './kinds';
@@ -46,10 +46,10 @@ export const MAKER_STEP_TEXTS: Readonly<Record<MakerKind, TextMap<readonly strin
   kite: translations('islands.packs.makers.content.ac9859981e0b'),
 };
 
-/** What all the makers' games say; the scene speaks of the reward. */
+/** The texts that all makers' games share. The scene uses `reward`. */
 export const MAKER_UI_TEXTS = translations('islands.packs.makers.content.e51840f654a1');
 
-/** What a control says when it is pressed, by its word. */
+/** The captions of pressed controls, by each control's word. */
 export const MAKER_CAPTIONS = {
   turn: translations('islands.packs.makers.content.7ef82d85f73a'),
   spin: translations('islands.packs.makers.content.fc74471c72a7'),

@@ -1,5 +1,5 @@
-// What points at things: up to six rings around what can be done next, a brighter one around what was meant after a
-// mistake, and a puff of sparkles where a move has gone well.
+// Marks on the work: up to six rings around the things to touch next, a brighter ring around the right thing after a
+// mistake, and sparkles where a move was right.
 
 import type { Scene } from 'phaser';
 import { MeshBasicMaterial, type Object3D, Vector3 } from 'three';
@@ -39,20 +39,20 @@ export class MakerRings {
   /** The time is in ms. */
   updatePulse(input: MakerInput | undefined, now: number, calm: boolean): void {
     const beat = calm ? 1 : 1 + MEANT_BEAT.size * Math.sin(now / MEANT_BEAT.ms);
-    // A loose piece tells its reach as it lies in its tray, where small ones are enlarged.
+    // The radius of a loose piece is that in its tray. Any other radius grows with the thing.
     const isPiece = input?.means.type === 'pick';
     const scale = input && !isPiece ? input.object.getWorldScale(new Vector3()).x : 1;
     this.pulse.show(input && focusOf(input), input && 1.25 * beat * scale * input.radius);
   }
 }
 
-/** What the ring surrounds: of a wheel only what turns. */
+/** The part of a thing that a ring surrounds: of a wheel, only the part that turns. */
 const focusOf = ({ feel, object }: MakerInput): Object3D => (feel?.way === 'turn' ? feel.hub : object);
 
 const ringMaterial = (color: number) =>
   new MeshBasicMaterial({ color, transparent: true, opacity: 0.9, depthTest: false, depthWrite: false });
 
-/** At a point of the layout. */
+/** A puff of sparkles at a point, in layout pixels. */
 export function poof({ add, tweens }: Scene, x: number, y: number): void {
   for (let i = 0; i < PUFF.dots; i++) {
     const angle = (2 * Math.PI * i) / PUFF.dots + 0.3;

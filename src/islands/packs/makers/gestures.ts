@@ -1,4 +1,4 @@
-// What a finger does to the workshop's wheels and levers, beside tapping them.
+// What a finger can do with the workshops' wheels and levers besides tapping them: turn and pull.
 
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
@@ -13,13 +13,13 @@ import type { SpinFeel } from './workbench/controls';
 
 const { abs } = Math;
 
-/** In layout pixels: pulled so far, a lever is all the way down. */
+/** A finger that has moved down so far has pulled a lever all the way, in layout pixels. */
 const LEVER_WAY = 70;
 
-/** Sends the wheel's action for every step, as long as that leads on. Each time the work is built anew. */
+/** Turns a wheel: each step of the turn sends the wheel's action, after which the work is built anew. */
 export class MakerSpin implements Gesture {
   private readonly counter: SpinCounter;
-  /** Where the wheel stood. */
+  /** How far the wheel was turned when the finger came down. */
   private readonly start: number;
 
   constructor(
@@ -34,7 +34,7 @@ export class MakerSpin implements Gesture {
     this.start = shop.springs.at(name);
   }
 
-  /** False once it leads no further. */
+  /** False once turning on would do nothing more. */
   move({ x, y }: ScreenPoint): boolean {
     holdCaption();
     const steps = this.counter.sample(x, y);
@@ -46,7 +46,7 @@ export class MakerSpin implements Gesture {
     shop.springs.bend(name, feel.free ? start - counter.angle : -counter.residual);
   }
 
-  /** A short push does what a tap does, a short turn nothing. */
+  /** A push without a turn does what a tap does. A turn that was too short does nothing. */
   lift(): void {
     const { counter, shop } = this;
     const half = counter.finish();
@@ -61,7 +61,7 @@ export class MakerSpin implements Gesture {
     for (let left = abs(steps); left > 0; left--) {
       const wasWanted = this.isWanted;
       for (let count = steps > 0 ? forwards : backwards; count > 0; count--) if (!this.act()) return false;
-      // It catches where it is right: the help's hand, and a child's, goes on round and would lose the place again.
+      // The wheel stops where it is right: the finger usually turns on, and would turn it past that place.
       if (wasWanted && !this.isWanted) return false;
     }
     return true;
@@ -77,7 +77,7 @@ export class MakerSpin implements Gesture {
     return input !== undefined && isStillWanted(shop.state, input.means);
   }
 
-  /** Whether it was right. The work built after it has the step in it. */
+  /** Sends the wheel's action. Returns whether it was right. */
   private act(): boolean {
     const { feel, input, name, shop } = this;
     if (!input || !shop.ready() || !shop.apply(input.means)) return false;
@@ -86,7 +86,7 @@ export class MakerSpin implements Gesture {
   }
 }
 
-/** A lever follows the finger down, and acts whichever way it was pushed. */
+/** Pulls a lever, which follows the finger down. It acts when the finger lifts, whichever way that has moved. */
 export class Pull implements Gesture {
   constructor(
     private readonly shop: MakerActivity,

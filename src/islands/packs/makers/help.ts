@@ -1,4 +1,4 @@
-// What the child can do next, in terms of what there is to touch: for the help's hand, and for the rings that mark it.
+// Finds the things to touch for the next right move. The help's hand shows them, and rings mark them.
 
 import type { HelpMove } from '../../../core/gameHelp';
 import {
@@ -24,7 +24,7 @@ function controlFor(inputs: readonly MakerInput[], action: MakerAction): MakerIn
   return fitting.find(({ creation }) => !creation) ?? fitting[0];
 }
 
-/** The next right move: a tool and its place, or a control alone. */
+/** The next right move: a loose piece and its place, or only a control. */
 function nextMove(inputs: readonly MakerInput[], state: MakerState): { from?: MakerInput; to?: MakerInput } {
   const { pick, action } = makerHint(state);
   const tool = toolFor(inputs, pick);
@@ -39,14 +39,14 @@ export function makerHelpMove(inputs: readonly MakerInput[], state: MakerState):
   return { from: from.name, gesture: from.feel?.way === 'turn' ? 'turn' : 'tap' };
 }
 
-/** After a mistake: the piece that would have been right, or else what to do with it. */
+/** What to point at after a mistake: the right piece, or the right place if that piece is in hand already. */
 export function nextPlace(inputs: readonly MakerInput[], state: MakerState): MakerInput | undefined {
   const { pick, action } = makerHint(state);
   const tool = pick === state.selected ? undefined : toolFor(inputs, pick);
   return tool ?? inputs.find(means(action));
 }
 
-/** Whatever can be touched now and is right: one thing, or several where they are equally right. */
+/** The things to mark with rings: the next one to touch, or several if they are equally right. */
 export function cueTargets(
   inputs: readonly MakerInput[],
   state: MakerState,

@@ -1,6 +1,6 @@
-// The family's table: each game has a folder of its name in games/, and its texts in content.ts.
+// The names of the makers' games. Each has a folder of that name in games/, and its texts in content.ts.
 
-/** In the order of the islands and their stations, six to an island. */
+/** In the order of the islands and their stations; each island has six. */
 export const MAKER_KINDS = [
   'boat',
   'gears',

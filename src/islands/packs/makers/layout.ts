@@ -1,5 +1,5 @@
-// Where a makers' game stands for each shape of screen: the camera, the work and its size, the tools in front of it
-// and the bench under them. In world units.
+// Where everything of a makers' game stands for each shape of screen: the camera, the work, the tools in front of it
+// and the bench, in world units.
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
@@ -8,26 +8,26 @@ import { placeOf, type Scales } from './place';
 
 export interface MakerLayout {
   portrait: boolean;
-  /** On the harbour's canal. */
+  /** Whether the game is played on the harbour's canal. */
   water: boolean;
-  /** In the garden or the toy yard. */
+  /** Whether it is played in the garden or the toy yard. */
   garden: boolean;
   outdoor: boolean;
-  /** What the work stands on. */
+  /** The height of what the work stands on. */
   supportY: number;
   camera: PerspectiveView;
   heroScale: number;
   hero: Point;
-  /** The row of tools. */
+  /** The height and the place of the row of tools. */
   toolY: number;
   toolZ: number;
-  /** Where there are too many for one row: the far one and the near one, as far apart as the bench allows. */
+  /** Where there are too many tools for one row: the places of two rows. */
   toolRows: readonly [far: number, near: number];
-  /** From the middle of the bench to its legs. */
+  /** The distance from the middle of the bench to its legs. */
   span: number;
 }
 
-/** Below this shape a screen is tall, above the other it is very wide. */
+/** Screens with a smaller aspect than `TALL` are tall, those with a greater one than `VERY_WIDE` are very wide. */
 const TALL = 0.9;
 const VERY_WIDE = 1.8;
 
@@ -36,10 +36,10 @@ export const BENCH_Y = 0.97;
 
 const SMALL_WORK: Scales = [1.45, 1.32, 1.32];
 const DISTANCE = { tall: 14.2, usual: 12.2 };
-/** As narrow as a phone: on wider ones a wide work is seen whole from nearer. */
+/** The aspect of a phone held upright. On wider screens the camera can be nearer to a wide work. */
 const NARROW = 0.55;
 
-/** 0 Clockwork Harbour, 1 Rainbow Studios, 2 Toybox Town. */
+/** The island of a game: 0 Clockwork Harbour, 1 Rainbow Studios, 2 Toybox Town. */
 export const makerIsland = (kind: MakerKind): number => Math.floor(MAKER_KINDS.indexOf(kind) / 6);
 
 export function makerLayout(aspect: number, kind: MakerKind): MakerLayout {

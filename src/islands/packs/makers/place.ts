@@ -1,4 +1,4 @@
-// What each makers' game tells about the place that it is played at, in a file of its folder.
+// The place where a makers' game is played. Each game describes its own in the `place` file of its folder.
 
 import type { MakerKind } from './kinds';
 import type { MakerVisitorKind } from './life/visitors';
@@ -6,35 +6,35 @@ import type { MakerVisitorKind } from './life/visitors';
 /** What surrounds the workbench. */
 export type MakerSetting = 'water' | 'studio' | 'garden' | 'yard';
 
-/** On tall, common and very wide screens. */
+/** The size of the work on tall, common and very wide screens. */
 export type Scales = readonly [tall: number, common: number, wide: number];
 
 export interface MakerPlace {
   setting: MakerSetting;
-  /** One animal at a time, taking turns. */
+  /** The animals that visit, one at a time and in turn. */
   visitors: readonly MakerVisitorKind[];
-  /** The size of the work, if it is not a small one. */
+  /** Missing for small works, which share one size. */
   scales?: Scales;
-  /** What a work on the water stands on or floats in. */
+  /** The height of what a work on the water stands on or floats in. */
   supportY?: number;
-  /** It floats on the canal, and sails: animals keep clear. */
+  /** The work sails along the canal: animals keep clear of it. */
   sails?: true;
-  /** How high the water stands in the basin behind a lock. */
+  /** The height of the water behind a lock. */
   basinY?: number;
-  /** Its show drives right past the birds. */
+  /** The show moves past the small birds, which fly away. */
   startles?: true;
-  /** A press so large that it takes the whole bench. */
+  /** The work takes up the whole bench. */
   fillsBench?: true;
   /** No pieces lie in front of the work. */
   withoutTools?: true;
   /**
-   * On tall screens: how far off the camera stands on a phone, if the work is a wide one, and how much higher it looks,
-   * so that the work lies lower.
+   * For tall screens. `distance`: how far the camera stands from a wide work on a phone. `rise`: how much higher the
+   * camera looks, so that the work is seen lower in the picture.
    */
   tall?: { distance?: number; rise: number };
-  /** For a work that lies flat in its garden: the camera stands a little higher. */
+  /** The work lies flat in the garden or yard: the camera looks from a little higher. */
   flat?: true;
-  /** In a garden: how high the work stands in the world. */
+  /** In a garden or yard: the height of the top of the work in the world. */
   top?: number;
 }
 

@@ -1,4 +1,4 @@
-// The scene of each makers' game, a class of its own for the 2D library to make.
+// Makes a scene class for one makers' game: the 2D library creates scenes from classes without arguments.
 
 import type { MakerKind } from './kinds';
 import { MakerActivity } from './MakerActivity';

@@ -1,4 +1,4 @@
-// The work of every makers' game: as a state shows it, or finished, as the islands show it off.
+// Builds the work of any makers' game: as far as a state has got, or finished, as the map shows it.
 
 import type { Group, Object3D } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
@@ -16,7 +16,7 @@ const BUILDERS = import.meta.glob<WorkBuilder>('./games/*/workpiece.ts', {
   import: 'workpiece',
 });
 
-/** Of an unknown kind there is nothing to see. */
+/** An unknown kind has an empty work. */
 export function makerWorkpiece(
   kit: MeshKit,
   parent: Object3D,

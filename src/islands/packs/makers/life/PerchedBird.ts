@@ -1,4 +1,4 @@
-// A small bird that hops about on its perch, and flies to another one when something comes near or when it likes.
+// A small bird that hops about on its perch. Now and then, or when something comes near, it flies to another perch.
 
 import type { Vector3 } from 'three';
 import { groundHeading } from '../../../../activities/ambient/motion';
@@ -62,7 +62,7 @@ export class PerchedBird {
     [...others.slice(first), ...others.slice(0, first)].some(perch => this.flyTo(perch));
   }
 
-  /** False where no way leads there. */
+  /** Returns false if no free way leads to that perch. */
   private flyTo(perch: number): boolean {
     const route = perchFlightPath(this.rig.root.position, this.perches[perch], this.room());
     if (!route) return false;

@@ -1,5 +1,4 @@
-// The birds of the workshops, from those on the shelves to pigeons and gulls: one body, and one pose from folded wings
-// to flight. A bird's beak points along its +x.
+// The body that small birds, pigeons and gulls share, and its poses. The beak points along +x.
 
 import type { Group, Object3D } from 'three';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
@@ -21,7 +20,7 @@ export interface BirdRig {
   root: Group;
   body: Group;
   head: Group;
-  /** The near one first. */
+  /** The one on the +z side comes first. */
   wings: Group[];
   legs: Group;
 }
@@ -63,7 +62,10 @@ export function buildBirdRig(kit: ShapeKit, parent: Object3D, colours: BirdColou
   return { root, body, head, wings, legs };
 }
 
-/** Wings from folded, 0, to spread, 1, and how far they beat; `lean` bows to peck, `look` turns the head. */
+/**
+ * Poses a bird. `open` goes from folded wings (0) to spread ones (1), `flap` is how far they beat, `lean` bows the body
+ * to peck, and `look` turns the head.
+ */
 export function poseBirdRig(
   { body, head, wings, legs }: BirdRig,
   open: number,

@@ -1,4 +1,4 @@
-// Small life that comes and goes in the air and the water: a flock, butterflies, specks of light, a jumping fish.
+// Small things that move in the air and the water: a flock of birds, butterflies, specks of dust, and a jumping fish.
 
 import type { Object3D } from 'three';
 import { Vector3 } from 'three';
@@ -18,7 +18,7 @@ const { abs, atan2, cos, PI, random, sin } = Math;
 
 const PASS_SECONDS = 16;
 
-/** Three birds, now from the left and now from the right. */
+/** Three birds fly past now and then, from the left and from the right in turn. */
 export function flock(kit: ShapeKit, world: Object3D): IdleMotion {
   const birds = [
     [0, 0, 0],
@@ -92,7 +92,7 @@ export const butterflies = (kit: ShapeKit, world: Object3D, setting: MakerSettin
     };
   });
 
-/** In the light of the studio's windows. */
+/** Specks of dust in the light of the studio's windows. */
 export const motes = (kit: ShapeKit, world: Object3D): IdleMotion[] =>
   Array.from({ length: 10 }, (_, k) => {
     const x = 2.6 * ((k % 5) - 2) + (k > 4 ? 1.3 : 0);
@@ -116,7 +116,7 @@ export const motes = (kit: ShapeKit, world: Object3D): IdleMotion[] =>
 
 const LEAP_SECONDS = 0.85;
 
-/** It keeps behind the work. */
+/** A fish that jumps now and then, behind the work. */
 export function jumpingFish(kit: ShapeKit, world: Object3D, kind: MakerKind): IdleMotion {
   const fish = kit.group(world);
   fish.rotation.order = HEADING_ORDER;

@@ -1,4 +1,4 @@
-// What the visitors find around a workshop: the water, the bench, and what stands in a bird's way.
+// What the visiting animals need to know of a workshop: the water, the bench, and the things that birds fly around.
 
 import { Box3, type Object3D, Vector3 } from 'three';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
@@ -6,16 +6,16 @@ import type { MakerKind } from '../kinds';
 import { type MakerSetting, placeOf } from '../place';
 
 const CANAL_Y = -0.03;
-/** Behind this lies the basin of a lock. */
+/** The basin behind a lock begins here. */
 const BASIN_Z = -4.2;
 
 export interface VisitPlace<Site> {
   site: Site;
-  /** Where its feet are while it stays: all must be in view, and the first tells how near the place is. */
+  /** Where the visitor's feet are while it stays. All these must be in view; the first tells how near the place is. */
   checks: Vector3[];
 }
 
-/** A workshop, as its visitors know it. */
+/** A workshop as the visiting animals know it. */
 export interface Ground {
   kind: MakerKind;
   setting: MakerSetting;
@@ -25,7 +25,7 @@ export interface Ground {
 
 export const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
 
-/** What flying birds keep clear of. */
+/** The names of the things that flying birds keep clear of. */
 export const SOLID_NAMES: Readonly<Record<MakerSetting, readonly string[]>> = {
   water: [
     'harbour-cottage',
@@ -72,7 +72,7 @@ export function solidBoxes(world: Object3D, setting: MakerSetting): Box3[] {
 export const makerWaterLevel = (kind: MakerKind, z: number): number =>
   (z < BASIN_Z && placeOf(kind).basinY) || CANAL_Y;
 
-/** The edge of the bench that is nearest to the child. */
+/** Where the front edge of the bench is. */
 export function benchFront(world: Object3D): number {
   const [bench] = objectsNamed(world, 'maker-workbench');
   return bench ? new Box3().setFromObject(bench).max.z : 5;

@@ -1,4 +1,4 @@
-// Gulls that circle over the canal. With calm motion four of them sit on the mooring posts.
+// Gulls that circle over the canal. With calm motion, four of them sit on the mooring posts.
 
 import type { Object3D } from 'three';
 import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
@@ -9,7 +9,7 @@ import { buildBirdRig, poseBirdRig } from './birds';
 
 const { atan2, cos, max, PI, sign, sin } = Math;
 
-/** Ellipses over the water, and how fast a gull goes round, in radians a second. */
+/** The ellipses that the gulls fly, and how fast, in radians a second. */
 const GULL_LOOPS = [
   { centre: [-1.6, 4.3, -14], radius: [1.5, 3.2], speed: 0.42 },
   { centre: [1.4, 4.9, -18], radius: [1.7, 3.6], speed: -0.36 },

@@ -1,5 +1,5 @@
-// The life around a workshop: things that sway and drift, birds on their perches, and one visitor at a time, which
-// answers a tap. The game knows nothing of it.
+// All that lives around a workshop: things that sway and drift, birds on their perches, and one visiting animal at a
+// time, which answers a tap. It never changes the game.
 
 import { Box3, type Object3D } from 'three';
 import type { ActivityStage, ScreenPoint } from '../../../../activities/ActivityStage';
@@ -30,27 +30,27 @@ import type { MakerVisitor } from './visitors/MakerVisitor';
 
 export interface MakerLifeOptions {
   voice: PlayTone;
-  /** Whether motion is reduced. */
+  /** Whether the child has chosen calm motion. */
   calm(): boolean;
-  /** Whether a result is being shown. */
+  /** Whether a show is on. */
   playing(): boolean;
   /** What visitors keep clear of. */
   taken(): readonly Taken[];
   hero(): Object3D;
 }
 
-/** Who visits which workshop. */
+/** The animals that visit each game. */
 export const MAKER_VISITORS = Object.fromEntries(
   MAKER_KINDS.map(kind => [kind, placeOf(kind).visitors]),
 ) as Record<MakerKind, readonly MakerVisitorKind[]>;
 
-/** In seconds; `retry` is for when nobody found a place. */
+/** When visitors come and how long they stay, in seconds. `retry` is the wait after nobody has found a place. */
 export const MAKER_VISIT_TIMING = { first: [10, 22], gap: [20, 45], stay: [13, 19], retry: [3, 6] } as const;
 
 const HABITS: Habits = { ...MAKER_VISIT_TIMING, reach: r => Math.max(34, 1.35 * r) };
 
 const STUDIO_CEILING = 8.1;
-/** A visitor that comes so near to a perched bird startles it. */
+/** A visitor that comes nearer than this to a perched bird startles it. */
 const STARTLING = 1.6;
 
 type Visitor = MakerVisitor<VisitSite>;
@@ -64,7 +64,7 @@ export class MakerLife {
   private time = 0;
   private wasPlaying = false;
 
-  /** The world stands complete, and the stage has its camera. */
+  /** Needs the complete world, and a stage that has its camera. */
   constructor(
     private readonly stage: ActivityStage,
     world: Object3D,
@@ -102,7 +102,7 @@ export class MakerLife {
     });
   }
 
-  /** One frame while the game is available. */
+  /** Called each frame while the child can play; `dt` is in seconds. */
   update(dt: number): void {
     const { options, motions } = this;
     const calm = options.calm();
@@ -117,12 +117,12 @@ export class MakerLife {
     this.visits.update(dt);
   }
 
-  /** Whether a press, in layout pixels, reached the visitor. */
+  /** A press at a point, in layout pixels. Returns whether it reached the visitor. */
   tap({ x, y }: ScreenPoint): boolean {
     return this.visits.tap(x, y);
   }
 
-  /** For outside inspection, like `places`: a visit that begins at once. */
+  /** For tests, like `places`: begins a visit at once. */
   force(kind: MakerVisitorKind = MAKER_VISITORS[this.kind][0]): boolean {
     return this.visits.invite(kind);
   }
@@ -133,7 +133,7 @@ export class MakerLife {
     return visitor ? this.placesFor(visitor, this.visits.look()) : [];
   }
 
-  /** The present visitor and where it shows. */
+  /** The present visitor and where it is on the screen. */
   get visitor() {
     const { current, disc } = this.visits;
     return current && disc ? { kind: current.kind, state: current.state, x: disc.x, y: disc.y } : null;
@@ -145,7 +145,7 @@ export class MakerLife {
     );
   }
 
-  /** One of the nearer places, and another one than the last if it can be. */
+  /** Chooses one of the nearer places, if possible not the same as last time. */
   private find(visitor: Visitor, room: Room): VisitSite | undefined {
     const { position } = this.stage.camera;
     const all = this.placesFor(visitor, room);

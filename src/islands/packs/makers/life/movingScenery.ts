@@ -1,4 +1,4 @@
-// What moves by itself in a workshop's surroundings: trees and cloths sway, clouds drift, boats bob, chimneys smoke.
+// The scenery that moves by itself: trees and cloths sway, clouds drift, boats bob, chimneys smoke.
 
 import type { Mesh, Object3D } from 'three';
 import { Vector3 } from 'three';
@@ -9,7 +9,7 @@ import { objectsNamed } from '../../../../world/kit/objectsNamed';
 
 const { PI, sin } = Math;
 
-/** How far each thing sways, and how fast. */
+/** How far and how fast things sway, by their names. */
 export const SWAYING: Readonly<Record<string, readonly [angle: number, speed: number]>> = {
   'studio-chime': [0.05, 1.1],
   'studio-hanging-cloth': [0.035, 1.1],
@@ -109,7 +109,7 @@ const turn = (beacon: Object3D): IdleMotion => ({
   rest() {},
 });
 
-/** Only the houses in the middle distance are at home. */
+/** Only chimneys between these places smoke: those in the middle distance. */
 const SMOKING = { from: -14, to: -10 };
 const PUFFS = 3;
 

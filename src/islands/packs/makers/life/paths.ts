@@ -1,4 +1,4 @@
-// The ways of the workshops' animals: smooth curves through a few points, and flights that keep clear of solid things.
+// The paths of the workshops' animals: smooth curves through a few points, and flights around solid things.
 
 import { type Box3, Vector3 } from 'three';
 import { headingVector } from '../../../../activities/ambient/motion';
@@ -8,7 +8,7 @@ const { floor, max, min, PI, sin } = Math;
 
 export type Path = readonly Vector3[];
 
-/** `part` from 0 to 1 is spread evenly over the stretches, whatever their lengths. */
+/** The point at `part` of a path, from 0 to 1. Each stretch between two points counts the same, whatever its length. */
 export function splinePoint(points: Path, part: number, out = new Vector3()): Vector3 {
   const last = points.length - 1;
   if (last === 0) return out.copy(points[0]);
@@ -30,14 +30,14 @@ export function splinePoint(points: Path, part: number, out = new Vector3()): Ve
 
 export interface FlightRoom {
   boxes: readonly Box3[];
-  /** How much room the bird takes. */
+  /** The radius that the bird needs. */
   radius: number;
   ceiling?: number;
 }
 
 const SAMPLES = 240;
 
-/** Near its ends a path may touch what the bird sits on. */
+/** Whether a path is free. Within `ends` of its ends it may touch things: the bird sits on them. */
 export function pathClear(
   points: Path,
   { boxes, radius, ceiling = Number.POSITIVE_INFINITY }: FlightRoom,
@@ -56,7 +56,7 @@ export function pathClear(
 
 const raised = ({ x, y, z }: Vector3, by: number) => new Vector3(x, y + by, z);
 
-/** Up, over whatever lies between, and down; as low as it can. */
+/** A flight from perch to perch: up, over the things in between as low as possible, and down. */
 export function perchFlightPath(from: Vector3, to: Vector3, room: FlightRoom): Vector3[] | undefined {
   for (let step = 0; step < 18; step++) {
     const cruise = max(from.y, to.y) + 1 + 0.35 * step;
@@ -67,7 +67,7 @@ export function perchFlightPath(from: Vector3, to: Vector3, room: FlightRoom): V
   }
 }
 
-/** The highest thing on the way. */
+/** The height of the highest thing on a straight way over the ground. */
 export function obstacleTop(
   origin: Vector3,
   direction: Vector3,
@@ -90,7 +90,7 @@ const TURNS = [0, 0.35, -0.35, 0.7, -0.7, 1.1, -1.1, 1.6, -1.6, 2.2, -2.2, PI];
 const AWAY = 22;
 const CLIMB = 0.9;
 
-/** Out of the picture, as straight ahead as it can. */
+/** A flight out of the picture, as straight ahead as possible. */
 export function takeOffPath(from: Vector3, heading: number, room: FlightRoom): Vector3[] | undefined {
   const { boxes, radius, ceiling = Number.POSITIVE_INFINITY } = room;
   for (const turn of TURNS) {

@@ -1,4 +1,4 @@
-// The small birds that live at each workshop: one on its perches, and in the yard another one on the benches.
+// The small birds that live at each workshop: one on the perches, and in the yard another one on the benches.
 
 import { type Object3D, Vector3 } from 'three';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';

@@ -1,4 +1,4 @@
-// Clockwork Harbour on the sea: canals, a clock tower, cogs along the quay, and the harbour's six stations.
+// Clockwork Harbour on the map: canals, a clock tower, cogs along the quay, and the stations of its six games.
 
 import { ConeGeometry, type Object3D, Vector3 } from 'three';
 import { coastMesh, surfRing } from '../../../../world/kit/coastline';

@@ -15,7 +15,7 @@ export const jetty: MakerStation['furnish'] = (kit, root) => {
   for (let i = 0; i < 8; i++) kit.box(root, 0xc9a477, -1.14 + 0.325 * i, 0.19, 0, 0.29, 0.06, 2, 0.02);
 };
 
-/** Two posts, a back panel and a canopy. */
+/** An open stall: two posts, a back panel and a canopy. */
 export function studioFrame(kit: MeshKit, parent: Object3D, canopy: number): void {
   for (const side of SIDES) kit.box(parent, STUDIO_WOOD, 1.05 * side, 1.12, -0.95, 0.12, 2.24, 0.12, 0.04);
   kit.box(parent, STUDIO_CREAM, 0, 1, -1.12, 2.3, 1.85, 0.14, 0.05);

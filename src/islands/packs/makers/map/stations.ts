@@ -1,4 +1,4 @@
-// The stations of the makers' islands: a game's finished work on a base, with the props of its craft around it.
+// The stations on the makers' islands: each shows the finished work of its game, with a few things around it.
 
 import type { Group, Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
@@ -11,7 +11,7 @@ const { cream, wood } = MAKER_PALETTE;
 
 /** What a game adds to its finished work to make the station. A game that adds nothing needs no `station.ts`. */
 export interface MakerStation {
-  /** The size of the work, if not the usual one. */
+  /** The size of the work, if it differs from the usual one. */
   scale?: number;
   /** Whether the work bobs in a pool of its own. */
   afloat?: true;

@@ -1,4 +1,4 @@
-// Rainbow Studios and Toybox Town on the sea: one plan of paths and stations on two different grounds.
+// Rainbow Studios and Toybox Town on the map: the same plan of paths and stations on two different grounds.
 
 import { type Object3D, Vector3 } from 'three';
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';

@@ -24,8 +24,8 @@ export function makerBird(
   return { root, wings };
 }
 
-/** One that sits still: a skipper, a keeper, a looker-on. With a turn of 0 it faces the child. */
-export function perchedBird(
+/** A bird that sits still, such as a skipper or a watcher. With a turn of 0 it faces the child. */
+export function sittingBird(
   kit: MeshKit,
   parent: Object3D,
   [x, y, z]: Point,
@@ -36,7 +36,7 @@ export function perchedBird(
   root.position.set(x, y, z);
   root.rotation.y = turn - Math.PI / 2;
   root.scale.setScalar(scale);
-  // Nobody moves its parts, so they may be drawn in one piece.
+  // No part moves by itself. Without names, all of them can be merged.
   for (const part of root.children) part.name = '';
   return root;
 }

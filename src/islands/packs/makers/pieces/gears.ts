@@ -14,7 +14,7 @@ const GEAR_MODULE = 0.05;
 const PRESSURE_ANGLE = (25 * Math.PI) / 180;
 const BACKLASH = 0.008;
 
-/** Involute teeth of one module, so that gears of any two sizes mesh; a tooth points along +x. */
+/** The outline of a gear. All teeth have the same size, so that any two gears mesh. One tooth points along +x. */
 export function gearOutline(size: number): { x: number; y: number }[] {
   const pitch = gearPitchRadius(size);
   const teeth = gearTeeth(size);
@@ -62,7 +62,7 @@ export function makerGear(kit: MeshKit, parent: Object3D, size: number): Group {
   return gear;
 }
 
-/** A ten-toothed wheel that faces +z. */
+/** A cog wheel with ten teeth that faces +z. It is only for show: it meshes with no gear. */
 export function cogWheel(kit: MeshKit, parent: Object3D, radius = 0.65, colour: number = brass): Group {
   const wheel = kit.group(parent);
   kit.cylinder(wheel, colour, 0, 0, 0, radius, radius, 0.18).rotation.x = Math.PI / 2;

@@ -28,7 +28,7 @@ export function boatPart(kit: MeshKit, parent: Object3D, part: number, colour: n
   return group;
 }
 
-/** With the boom along its foot; it stands to the right of a mast at the parent's origin. */
+/** A sail with its boom. It stands to the right of a mast at the parent's origin. */
 function boatSail(kit: MeshKit, parent: Object3D, colour: number): Mesh {
   kit.cylinder(parent, wood, 0.53, 0.46, 0, 0.03, 0.03, 0.99).rotation.z = Math.PI / 2;
   const outline = new Shape()
@@ -42,7 +42,7 @@ function boatSail(kit: MeshKit, parent: Object3D, colour: number): Mesh {
 export function bridgeDeck(kit: MeshKit, parent: Object3D): Group {
   const deck = namedGroup(kit, parent, 'bridge-deck-piece');
   kit.box(deck, wood, 0, 0, 0, 0.84, 0.15, 1.2, 0.04).name = 'bridge-deck';
-  // Paved like the road on both banks, and level with it.
+  // The deck is paved like the road on both banks, and level with it.
   kit.box(deck, 0xe8d6ac, 0, 0.09, 0, 0.83, 0.03, 0.94, 0.01);
   for (const side of SIDES) {
     kit.box(deck, cream, 0, 0.55, 0.54 * side, 0.84, 0.08, 0.07, 0.03);
@@ -51,7 +51,7 @@ export function bridgeDeck(kit: MeshKit, parent: Object3D): Group {
   return deck;
 }
 
-/** One, two or three dots tell its weight. */
+/** A crate. One, two or three dots tell its weight. */
 export function crate(kit: MeshKit, parent: Object3D, index: number, colour: number): Group {
   const box = kit.group(parent);
   const weight = (index % 3) + 1;

@@ -5,7 +5,7 @@ import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { indexedGeometry, SIDES, TAU } from '../../../../world/kit/shapes';
 
-/** Half length, half width and height of the hull's rings: up the outside, over the rim and down inside. */
+/** The rings of the hull, up the outside, over the rim and down the inside: half length, half width and height. */
 const HULL_RINGS = [
   [0.9, 0.29, -0.5],
   [1.32, 0.57, -0.13],
@@ -15,7 +15,7 @@ const HULL_RINGS = [
 ] as const;
 
 const HULL_SIDES = 64;
-/** How much higher bow and stern stand. */
+/** How much higher the rim is at an angle around the hull: bow and stern rise. */
 const sheer = (angle: number) => 0.13 * Math.abs(Math.cos(angle)) ** 8;
 
 export function openHull(kit: MeshKit, parent: Object3D): Group {

@@ -1,5 +1,5 @@
-// The loose pieces that the makers' works are put together from, by their kinds. Every builder adds one group at the
-// parent's origin and returns it.
+// The pieces of which the makers' works are made, by their kinds. Every builder adds one group at the parent's origin
+// and returns it.
 
 import { Box3, CylinderGeometry, type Group, type Object3D, Vector3 } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
@@ -30,7 +30,7 @@ export * from './studio';
 export * from './thin';
 export * from './toys';
 
-/** Builds the work that a state shows, or else a finished one, and returns its moving parts in a fixed order. */
+/** Builds the work of a state, or a finished one without a state. Returns its moving parts in a fixed order. */
 export type WorkBuilder = (kit: MeshKit, root: Group, state?: MakerState) => Object3D[];
 
 type PieceBuilder = (kit: MeshKit, parent: Object3D, index: number, colour: number) => Group;
@@ -61,7 +61,7 @@ const PIECES = new Map<string, PieceBuilder>(
 
 export const PIECE_KINDS = [...PIECES.keys()];
 
-/** The index picks the variant, and the colour where none is named. */
+/** Builds a piece. `index` selects the variant, and also the colour if none is given. */
 export function makerPiece(
   kit: MeshKit,
   parent: Object3D,
@@ -72,7 +72,7 @@ export function makerPiece(
   return (PIECES.get(pieceKind) ?? token)(kit, parent, index, colour);
 }
 
-/** A round thing with eyes. */
+/** A round figure with eyes: the piece for any unknown kind. */
 function token(kit: MeshKit, parent: Object3D, _: number, colour: number): Group {
   const group = kit.group(parent);
   kit.sphere(group, colour, 0, 0, 0, 0.35, 0.35, 0.3);
@@ -80,7 +80,7 @@ function token(kit: MeshKit, parent: Object3D, _: number, colour: number): Group
   return group;
 }
 
-/** A disc, a square or a triangle: it goes with the colour of the same index. */
+/** A disc, a square or a triangle. Each goes with the colour of the same index, for children who confuse colours. */
 export function shapeMark(
   kit: MeshKit,
   parent: Object3D,

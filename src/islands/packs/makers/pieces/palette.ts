@@ -1,4 +1,4 @@
-// The makers' colours. A choice is kept as its index, so the order of the six stands for good.
+// The makers' colours. Stored works keep the index of a colour, so the order of the six must never change.
 
 import { CRATE_WEIGHTS } from '../games/cargo/round';
 import { dyeMixIndex } from '../games/dye/round';
@@ -8,7 +8,7 @@ export const MAKER_COLORS = [0xe9887d, 0x77bcb9, 0xeac768, 0xaa96ce, 0x8dc27a, 0
 export const [CORAL, BLUE, YELLOW, PURPLE, GREEN] = MAKER_COLORS;
 export const makerColor = (index: number): number => MAKER_COLORS[index % MAKER_COLORS.length];
 
-/** What is not chosen: frames, rims and trims. */
+/** The colours of everything that the child does not paint, such as frames and trims. */
 export const MAKER_PALETTE = {
   cream: 0xffedc9,
   wood: 0xc1956e,
@@ -19,13 +19,13 @@ export const MAKER_PALETTE = {
   gold: 0xd8b563,
 } as const;
 
-/** Red, blue and yellow. */
+/** The dyes: red, blue and yellow. */
 export const PRIMARY_DYE_COLORS = [0xe9887d, 0x69a9e6, 0xeac768] as const;
-/** The mixes of two dyes: purple, green and orange. */
+/** The colours that two dyes make: purple, green and orange. */
 export const SECONDARY_DYE_COLORS = [0xaa96ce, 0x8dc27a, 0xe7ab71] as const;
 const CLEAR_WATER = 0xa1d8df;
 
-/** What the dyes in the vat make of its water. */
+/** The colour of the water with these dyes in it. */
 export const dyeMixColor = (dyes: readonly number[]): number =>
   (dyes.length === 1 ? PRIMARY_DYE_COLORS[dyes[0]] : SECONDARY_DYE_COLORS[dyeMixIndex(dyes)]) ?? CLEAR_WATER;
 

@@ -10,7 +10,7 @@ import { CORAL, MAKER_PALETTE } from './palette';
 const { PI } = Math;
 const { cream, wood, brass, linen } = MAKER_PALETTE;
 
-/** With a brush in it. */
+/** A pot of paint with a brush in it. */
 export function paintPot(kit: MeshKit, parent: Object3D, _: number, colour: number): Group {
   const pot = kit.group(parent);
   kit.cylinder(pot, colour, 0, -0.1, 0, 0.33, 0.3, 0.55);
@@ -28,7 +28,7 @@ export function yarnSpool(kit: MeshKit, parent: Object3D, _: number, colour: num
   return spool;
 }
 
-/** Shows on its front what it prints. */
+/** A stamp, which shows on its front what it prints. */
 export function stamp(kit: MeshKit, parent: Object3D, motif: number, colour: number): Group {
   const tool = kit.group(parent);
   kit.box(tool, cream, 0, -0.18, 0, 0.74, 0.18, 0.6, 0.05);
@@ -61,7 +61,7 @@ export function printMotif(kit: MeshKit, parent: Object3D, motif: number, colour
   return print;
 }
 
-/** Its shape goes by its index: a square, a disc or a triangle. All are as thick and have as soft an edge. */
+/** A tile: a square, a disc or a triangle, by its index. All are equally thick and have the same soft edge. */
 export function mosaicTile(kit: MeshKit, parent: Object3D, index: number, colour: number): Group {
   const tile = kit.group(parent);
   const [thick, edge] = [0.2, 0.04];
@@ -80,7 +80,7 @@ export function mosaicTile(kit: MeshKit, parent: Object3D, index: number, colour
   return tile;
 }
 
-/** It points to the left. */
+/** A triangle that points to the left. */
 function triangle(edge: number): Shape {
   const [tip, back, half] = [-0.39 + 2 * edge, 0.39 - edge, 0.43 - 1.6 * edge];
   return new Shape().moveTo(tip, 0).lineTo(back, -half).lineTo(back, half).closePath() as Shape;

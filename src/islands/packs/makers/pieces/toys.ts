@@ -33,7 +33,7 @@ export function castleRoof(kit: MeshKit, parent: Object3D): Group {
   return roof;
 }
 
-/** Centre and half extents of the bird's parts on their board; the last is the head. */
+/** The middle, half width and half height of each part of the bird on its board. The last one is the head. */
 export const PUZZLE_PIECE_LAYOUT = [
   [-0.65, 0.3, 0.52, 0.48],
   [0.43, 0.3, 0.52, 0.48],
@@ -50,7 +50,7 @@ export function puzzlePiece(kit: MeshKit, parent: Object3D, index: number, colou
   return piece;
 }
 
-/** Tells on a piece, or in its empty place, which way the piece faces. */
+/** An arrow that shows, on a piece or in its empty place, which way the piece points. */
 export function puzzleDirectionArrow(kit: MeshKit, parent: Object3D, colour: number): Group {
   const arrow = namedGroup(kit, parent, 'puzzle-direction');
   kit.box(arrow, colour, 0, -0.07, 0.045, 0.075, 0.2, 0.09, 0.02);
@@ -62,7 +62,7 @@ export function puzzleDirectionArrow(kit: MeshKit, parent: Object3D, colour: num
 const TRACK_GAUGE = 0.17;
 const RAIL_Z = 0.1;
 
-/** A square of track in its own plane: straight up, or a bend from its top to its right edge. */
+/** A square piece of track, upright: straight from bottom to top, or a bend from its top to its right edge. */
 export function trackTile(kit: MeshKit, parent: Object3D, straight: boolean): Group {
   const tile = kit.group(parent);
   const half = 0.425;
@@ -96,7 +96,7 @@ export function robotButton(kit: MeshKit, parent: Object3D, colour: number): Gro
   return button;
 }
 
-/** Up, right, down or left. */
+/** An arrow that points up, right, down or left, by `direction` from 0 to 3. */
 export function arrow(kit: MeshKit, parent: Object3D, direction: number, colour: number): Group {
   const sign = kit.group(parent);
   kit.box(sign, colour, 0, -0.2, 0, 0.16, 0.6, 0.16, 0.05);
@@ -105,7 +105,7 @@ export function arrow(kit: MeshKit, parent: Object3D, direction: number, colour:
   return sign;
 }
 
-/** 0 stands upright, 1 lies across. */
+/** A stick of the kite's frame: 0 is the upright one, 1 lies across it. */
 export function kiteSpar(kit: MeshKit, parent: Object3D, crosswise: number): Group {
   const spar = namedGroup(kit, parent, 'kite-spar');
   spar.userData.slot = crosswise;
@@ -135,7 +135,7 @@ export function ribbon(kit: MeshKit, parent: Object3D, _: number, colour: number
   return group;
 }
 
-/** With a notch in its lower end. */
+/** A band of ribbon with a notch in its lower end. */
 function band(kit: MeshKit, parent: Object3D, colour: number, width: number, top: number, end: number): void {
   const half = width / 2;
   const outline = new Shape()

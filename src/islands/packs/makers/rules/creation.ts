@@ -1,4 +1,4 @@
-// Finished works: which are whole, and how a stored one becomes a state again.
+// Checks finished works, and turns stored ones into states again.
 
 import { fieldsOf } from '../../../../core/savedRecord';
 import { MAKER_KINDS, type MakerKind } from '../kinds';
@@ -9,14 +9,14 @@ import { exactly, isListWithin, isWithin } from './whole';
 const LAST_ROUND = 100_000;
 const LONGEST_LIST = 12;
 
-/** Games that leave something to look at when the child comes back. */
+/** The games whose finished work is still there when the child comes back. */
 export const SAVED_MAKER_KINDS = MAKER_KINDS.filter(kind => rulesOf(kind).kept);
 
-/** Whether a work is complete and agrees with itself, whatever it says about being done. */
+/** Whether a work really is complete, whatever its `done` says. */
 export function isMakerFinished({ kind, round, pieceVersion, phase, step, cells, aux }: MakerState): boolean {
   const { whole } = rulesOf(kind);
   const isAux = whole.aux ?? exactly();
-  // Ribbons of one colour could once be tied twice.
+  // Earlier versions let a child tie two ribbons of one colour.
   const oldKite =
     kind === 'kite' && pieceVersion === undefined && aux.length === 3 && isListWithin(aux, 1, 3);
   return (
@@ -27,7 +27,7 @@ export function isMakerFinished({ kind, round, pieceVersion, phase, step, cells,
   );
 }
 
-/** A clean state of a stored work of this kind; null for what is none. */
+/** Turns a stored value into a state of this kind. Returns null if it is no complete work. */
 export function validateMakerState(value: unknown, kind: MakerKind): MakerState | null {
   const work = migrated(fieldsOf<MakerState>(value), kind);
   const { pieceVersion, round, phase, selected, step, cells, aux } = work;
@@ -52,13 +52,13 @@ export function validateMakerState(value: unknown, kind: MakerKind): MakerState 
     step,
     done: true,
   };
-  // An old kite keeps to the old rule for ribbons.
+  // Without a version, the old rule for ribbons applies to an old kite.
   if (kind === 'kite' && pieceVersion === undefined) delete state.pieceVersion;
   if (!isMakerFinished(state)) return null;
   return rulesOf(kind).restore?.(state, work) === false ? null : state;
 }
 
-/** The stored work, and whether the child still has to be given its sticker; null when there is none. */
+/** The stored work, and whether the child still has to get its sticker. Null if there is no work. */
 export function restoreMakerCreation(
   value: unknown,
   kind: MakerKind,
@@ -73,7 +73,7 @@ const isList = (value: unknown): value is number[] =>
 
 type Stored = ReturnType<typeof fieldsOf<MakerState>>;
 
-/** The pieces of some kinds were once all alike, and marked with a 1. */
+/** In earlier versions the pieces of these games were all alike and stored as 1; now they are 1, 2 and 3. */
 function migrated(work: Stored, kind: MakerKind): Stored {
   const { pieceVersion, aux } = work;
   const oncePlain = pieceVersion === undefined && ['bridge', 'loom', 'blocks'].includes(kind);

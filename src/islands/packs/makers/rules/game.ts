@@ -1,8 +1,8 @@
-// How a game tells its rules, each in the folder of its kind.
+// The types in which each makers' game states its rules, in the `rules` file of its folder.
 
 import type { MakerAction, MakerState } from './state';
 
-/** Changes the copy of a state that it is given. */
+/** Changes the given state, which is a copy already. */
 export type Step = (state: MakerState, i: number) => void;
 
 export interface MakerHint {
@@ -12,37 +12,37 @@ export interface MakerHint {
 }
 export type Hint = (state: MakerState) => MakerHint;
 
-/** What can be done in one phase, and what to do next. */
+/** The moves of one phase, and its hint. */
 export interface MakerPhase extends Partial<Record<'place' | 'turn' | 'act' | 'undo', Step>> {
-  /** From the start of a round, and out of every other state, the hints lead to a finished work. */
+  /** The next right move. From any state, following the hints leads to a finished work. */
   next: Hint;
 }
 
 type Cells = readonly number[];
 export type CellsCheck = (cells: Cells, round: number) => boolean;
 
-/** A finished work that agrees with itself. */
+/** How the state of a finished work must look. */
 interface WholeWork {
   phase: number;
   step: number | readonly number[];
   cells: CellsCheck;
-  /** Nothing is there when it is missing. */
+  /** If it is missing, `aux` must be empty. */
   aux?: CellsCheck;
 }
 
 export interface MakerRules {
-  /** What is in the places of the work when a round starts; -1 for nothing. */
+  /** The `cells` of the state when a round starts; -1 is an empty place. */
   cells: Cells | ((round: number) => Cells);
   aux?: Cells;
-  /** The last one also holds for those after it. */
+  /** The last row also holds for any later phase. */
   phases: readonly MakerPhase[];
   whole: WholeWork;
   /** The finished work is still there when the child comes back. */
   kept?: boolean;
-  /** Takes over from a stored work what this game alone keeps; false if that is not whole. */
+  /** Copies what only this game stores from a stored work. Returns false if that is damaged. */
   restore?(state: MakerState, stored: Partial<Record<keyof MakerState, unknown>>): boolean;
-  /** Where another run begins right after a won one: how the work stood when it was won. */
+  /** For games with several runs in a round: the work as it was when a run was won. */
   wonRun?(before: MakerState): MakerState;
-  /** Whether a move earns a little show before play goes on, as the last one does in every game. */
+  /** Whether a move earns a little show before the game goes on. The last move of a round always does. */
   earns?(before: MakerState, after: MakerState, action: MakerAction): boolean;
 }

@@ -1,4 +1,4 @@
-// What to do next, where games ask for the same.
+// Hints that several games share.
 
 import type { Hint, MakerHint } from './game';
 import { SIGNAL_ORDER } from './rounds';
@@ -18,7 +18,7 @@ export const turnOrAct =
     return wrong < 0 ? act(state) : turn(wrong);
   };
 
-/** The first empty place, and the piece or colour of its own number. */
+/** Fill the first empty place with the piece or colour of its own number; once all are full, act. */
 export const fillOrAct =
   (slots: 'cells' | 'aux', choices = Number.POSITIVE_INFINITY): Hint =>
   state => {
@@ -26,7 +26,7 @@ export const fillOrAct =
     return empty < 0 ? act(state) : place(empty, empty % choices);
   };
 
-/** The first piece that is still free, at the first empty place. */
+/** Bring the first free piece to the first empty place. */
 export const nextUnique: Hint = ({ aux }) =>
   place(
     aux.indexOf(0),

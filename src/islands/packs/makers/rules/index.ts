@@ -1,5 +1,5 @@
-// The makers' games without their picture: what a move does, what to do next, and which stored works are still whole.
-// What the islands show of the works takes from here `state` and `rounds` alone, so that the start carries no rules.
+// The rules of the makers' games, without pictures: moves, hints and stored works. Code for the map must only import
+// `state` and `rounds`, so that the start page does not load the rules.
 
 export * from './creation';
 export * from './progress';

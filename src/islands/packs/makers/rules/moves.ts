@@ -1,4 +1,4 @@
-// What moves do in more than one game.
+// Moves that several games share.
 
 import type { MakerRules, Step } from './game';
 import type { MakerState } from './state';
@@ -25,7 +25,7 @@ export const begin =
 export const UNPAINTED = [-1, -1, -1];
 export const UNUSED = [0, 0, 0];
 
-/** There are only so many places. */
+/** Applies the step only to the first `count` places. */
 export const among =
   (count: number, step: Step): Step =>
   (state, i) => {
@@ -39,7 +39,7 @@ export const check =
     else mistake(state);
   };
 
-/** Each place takes the piece of its own number. */
+/** A place takes only the piece of its own number. */
 export const match =
   (slots: Slots, whenFull: Step): Step =>
   (state, i) => {
@@ -50,7 +50,7 @@ export const match =
     if (!places.includes(-1)) whenFull(state, i);
   };
 
-/** The same for parts that are only there or not. */
+/** Like `match`, but the state only keeps whether a part is there: 1 or 0. */
 export const attach =
   (count: number, whenFull: Step): Step =>
   (state, i) => {
@@ -62,7 +62,7 @@ export const attach =
     if (aux.length === count && !aux.includes(0)) whenFull(state, i);
   };
 
-/** Any colour may go anywhere. */
+/** A place takes any piece or colour. */
 export const fill =
   (slots: Slots, choices: number, whenFull?: Step): Step =>
   (state, i) => {
@@ -72,7 +72,7 @@ export const fill =
     if (!places.includes(-1)) whenFull?.(state, i);
   };
 
-/** Each of the three pieces is there once; one that is replaced is free again. */
+/** A place takes any of three pieces that is not on the work yet. A piece that is replaced is free again. */
 export const fitUnique = (whenFull: Step): Step =>
   among(THREE, (state, i) => {
     const { selected, aux } = state;
@@ -107,18 +107,18 @@ export const answer =
 
 export const isFull = ({ cells }: MakerState): boolean => !cells.includes(-1);
 
-/** The mosaic's grout, the music box's tune; then the work is done. */
+/** Tries a full work out (the mosaic's grout, the music box's tune). The second time, the work is done. */
 export const tryOut = check(isFull, state => {
   if (state.phase === 0) state.phase = 1;
   else finish(state);
 });
 
-/** The frame of a print, the wing of a puzzle. */
+/** The last choice of a round: the frame of a print, or the wing of a puzzle. */
 export const chooseLast: Step = (state, i) => {
   state.selected = i % 3;
   finish(state);
 };
 
-/** Earns a show: what was made in the first phase is tried out. */
+/** The end of the first phase earns a show: what was made is tried out. */
 export const afterFirstPhase: MakerRules['earns'] = (before, after) =>
   before.phase === 0 && after.phase === 1;

@@ -1,11 +1,11 @@
-// What a move has brought.
+// Compares states to tell what a move has done.
 
 import { type MakerAction, type MakerState, sameAction } from './state';
 import { applyMakerAction, makerHint, rulesOf } from './steps';
 
 const changes = (a: unknown, b: unknown): boolean => JSON.stringify(a) !== JSON.stringify(b);
 
-/** Whether the work has changed, and not just what is in hand. */
+/** Whether the work has changed, and not only the piece in hand. */
 export const hasMoved = (before: MakerState, after: MakerState): boolean =>
   changes(workOf(before), workOf(after));
 
@@ -13,23 +13,23 @@ const workOf = ({ done, phase, step, cells, aux }: MakerState) => [done, phase, 
 
 export const isUnchanged = (before: MakerState, after: MakerState): boolean => !changes(before, after);
 
-/** Whether a move has earned a little show before play goes on. */
+/** Whether a move has earned a little show before the game goes on. */
 export function earnsShow(before: MakerState, after: MakerState, action: MakerAction): boolean {
   if (after.round !== before.round) return false;
   if (after.done) return !before.done;
   return rulesOf(after.kind).earns?.(before, after, action) ?? false;
 }
 
-/** Whether a move would bring the work forward, perhaps with another piece in hand. */
+/** Whether a move would change the work without a mistake. `selected` is the piece in hand. */
 export function isRightMove(state: MakerState, action: MakerAction, selected = state.selected): boolean {
   const after = applyMakerAction({ ...state, selected }, action);
   return after.mistakes === state.mistakes && hasMoved(state, after);
 }
 
-/** No game has more loose pieces. */
+/** The numbers of loose pieces; no game has more. */
 const PIECES = [0, 1, 2, 3, 4, 5];
 
-/** What comes of each piece that is brought to a place. */
+/** For each piece: whether bringing it to this place is right, wrong, or does nothing. */
 export const answersTo = (state: MakerState, place: MakerAction) =>
   PIECES.map(selected => {
     const after = applyMakerAction({ ...state, selected }, place);
@@ -37,7 +37,7 @@ export const answersTo = (state: MakerState, place: MakerAction) =>
     return hasMoved(state, after) ? 'right' : undefined;
   });
 
-/** Whether the hints still ask for a move before the next step of the work. */
+/** Whether a move is still among the hints up to the next step or phase. */
 export function isStillWanted(state: MakerState, action: MakerAction): boolean {
   let at = state;
   while (!at.done && at.phase === state.phase && at.step === state.step) {

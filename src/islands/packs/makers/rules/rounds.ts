@@ -1,4 +1,5 @@
-// How the rounds of a game differ, and what several games ask for. What one game alone asks for stands in its folder.
+// How the rounds of a game differ, and the order of signals that two games share. What only one game needs is in the
+// `round` file of its folder.
 
 export const shifted = (list: readonly number[], by: number, choices: number): number[] =>
   list.map(entry => (entry + by) % choices);

@@ -1,27 +1,27 @@
-// One round of a maker's game: what every game keeps of it, and what a move is.
+// The state of a round in a makers' game, and the moves.
 
 import type { MakerKind } from '../kinds';
 
 export interface MakerState {
   kind: MakerKind;
   round: number;
-  /** Missing in works that were stored before the pieces of a kind differed. */
+  /** Missing in works from earlier versions, whose pieces were all alike. */
   pieceVersion?: 1;
-  /** How far the work is: each kind's rules have one row for each phase. */
+  /** The present phase: the rules of a game have one row for each. */
   phase: number;
   /** The piece, colour or tool in hand; once a print or a puzzle is done, its frame or its wing. */
   selected: number;
-  /** What is in the main places of the work; -1 for nothing. */
+  /** What is in the main places of the work; -1 is an empty place. */
   cells: number[];
-  /** What a later phase adds to them. */
+  /** What is in the places of a later phase. */
   aux: number[];
-  /** Counts within a phase. */
+  /** Counts steps within a phase. */
   step: number;
   done: boolean;
   mistakes: number;
   /** Earlier cells of the mosaic, the oldest first. */
   history: number[][];
-  /** The colours of each castle tower's blocks, from the bottom up. */
+  /** The colours of the blocks in each tower of the castle, from the bottom up. */
   blockColors?: number[][];
 }
 

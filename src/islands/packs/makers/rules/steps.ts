@@ -1,6 +1,5 @@
-// The rules of the eighteen makers' games: one pure step from a state to the next. A wrong move counts a mistake and
-// changes nothing else; a move that means nothing changes nothing at all. What a move does in a game is told by the rules
-// in its folder.
+// The rules of the makers' games: a pure step from a state to the next. A wrong move only counts a mistake, and a move
+// that has no meaning changes nothing. What a move does in each game is in the `rules` file of its folder.
 
 import type { MakerKind } from '../kinds';
 import type { MakerHint, MakerPhase, MakerRules } from './game';
@@ -28,7 +27,7 @@ export function newMakerState(kind: MakerKind, round = 0): MakerState {
   };
 }
 
-/** Always a new record, but for a work that is done or an index that cannot be. */
+/** Returns a new state, or the same one if the work is done or the index is impossible. */
 export function applyMakerAction(state: MakerState, { type, i = 0 }: MakerAction): MakerState {
   if (type === 'again') return newMakerState(state.kind, state.round + 1);
   if (state.done || !Number.isInteger(i) || i < 0 || i > LAST_INDEX) return state;

@@ -1,4 +1,4 @@
-// What is in the places of a whole work.
+// Checks for the places of a finished work.
 
 import type { CellsCheck } from './game';
 import { sameCells } from './state';
@@ -19,11 +19,11 @@ export const ofRound =
   (cells, round) =>
     sameCells(cells, wanted(round));
 
-/** Any choices, so many of them. */
+/** Any numbers below `choices`, and `count` of them. */
 export const some =
   (count: number, choices: number): CellsCheck =>
   cells =>
     cells.length === count && isListWithin(cells, 0, choices - 1);
 
-/** Each of the three pieces once, by its number and 1. */
+/** Each of three pieces once. They are stored as 1, 2 and 3. */
 export const eachOnce: CellsCheck = cells => sameCells([...cells].sort(), [1, 2, 3]);

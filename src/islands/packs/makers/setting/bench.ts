@@ -1,5 +1,5 @@
-// The workbench in front, on which the work or its pieces lie: a landing stage in the harbour, elsewhere a table with a
-// mat and a few things of the craft beside the work, away from all controls.
+// The workbench in front, on which the work or its pieces lie. In the harbour it is a landing stage, in a studio a
+// table with a mat and a few tools, which lie away from all controls.
 
 import { Color, type Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
@@ -17,7 +17,7 @@ import { workMat } from './workMat';
 const BENCH_COLOURS = { water: 0xcda773, toys: 0xe2c79e, other: 0xcba879 };
 const TOYS = 2;
 const PLANK = 0.5;
-/** Boards are no two alike: so much honey is in each. */
+/** The planks differ in colour: `PLANKS` tells how much of this colour is in each. */
 const HONEY = new Color(0xd2935a);
 const PLANKS = [0.3, 0.55, 0.2, 0.42, 0.12, 0.48, 0.35];
 

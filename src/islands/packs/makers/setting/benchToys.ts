@@ -1,5 +1,5 @@
-// Toys that somebody left on the bench beside the work: crayons, a duck on wheels and a wooden elephant. They
-// lie clear of all controls.
+// Toys that lie on the bench in the toy yard: crayons, a duck on wheels and a wooden elephant. They are clear of all
+// controls.
 
 import { ConeGeometry, type Group, type Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
@@ -14,11 +14,11 @@ const { PI } = Math;
 type Toy = (kit: MeshKit, toy: Group) => void;
 type Place = readonly [toy: Toy, x: number, z: number, turn: number, scale?: number];
 
-/** The shadows of eyes and cheeks would not be seen. */
+/** Parts smaller than this, such as eyes, cast no shadow: it would not be seen. */
 const SPECK = 0.3;
 const EYE = 0x3b3f4a;
 
-/** Painted ones, without a glint: nobody is to take the toys for friends who would answer. */
+/** Painted eyes without a glint: the toys must not look like animals that answer a tap. */
 function eyes(kit: MeshKit, toy: Object3D, x: number, y: number, z: number, size: number): void {
   for (const side of SIDES) ball(kit, toy, EYE, [side * x, y, z], size, 1.2 * size, 0.5 * size);
 }
@@ -34,7 +34,7 @@ const crayons: Toy = (kit, toy) => {
   }
 };
 
-/** On wheels. */
+/** A duck on wheels. */
 const duck: Toy = (kit, toy) => {
   const yellow = 0xf6c945;
   const orange = 0xee8f3f;
@@ -91,7 +91,7 @@ const BESIDE: readonly Place[] = [
   [crayons, -3.8, 3.35, -0.5],
   [elephant, 3, 2.2, -1.2, 1.05],
 ];
-/** On tall screens there is more room in front of the work than beside it. */
+/** The places on tall screens, where there is more room in front of the work than beside it. */
 const BEFORE: readonly Place[] = [
   [duck, -1.72, 5.22, 1.2, 0.64],
   [crayons, 0, 5.05, 0.3, 0.75],

@@ -1,5 +1,5 @@
-// How near a workshop is looked at, as far as what lies on the bench, the controls beside the work and the captions
-// above it leave room.
+// Where the camera stands at a workshop: as near as possible, with the tools, the controls and the whole work in view
+// and room for captions above.
 
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import type { MakerKind } from '../kinds';
@@ -10,8 +10,9 @@ const { atan, atan2, hypot, max, PI, tan } = Math;
 
 const WIDE = 1.3;
 const VERY_WIDE = 1.7;
-/** Indoors the controls beside the work reach so far to the side, as a part of their distance; and the smallest angle. */
+/** In a studio: how far to the side the controls are, as a part of their distance. */
 const INDOOR_REACH = 0.56;
+/** In a studio: the narrowest view, in degrees. */
 const NEAREST = 32;
 
 export function benchView(layout: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
@@ -30,24 +31,25 @@ export function benchView(layout: MakerLayout, kind: MakerKind, aspect: number):
   return look(1, 40);
 }
 
-/** Where the camera stands in the gardens, and its narrowest view: around the work something of the place remains. */
+/** Where the camera stands in a garden or yard. `least` is its narrowest view in degrees: the place must show, too. */
 interface Stand {
   y: number;
   z: number;
   least: number;
 }
-/** Low, so that the sky shows, and a little higher over works that lie flat. */
+/** The camera stands low, so that the sky shows, and a little higher for works that lie flat. */
 const GARDEN: Stand = { y: 5.2, z: 10.9, least: 36 };
 const OVER_BOARDS: Stand = { y: 5.9, z: 10.8, least: 33 };
-/** The row of tools, or in the marbles' run the button alone; and what stands farthest out beside the work. */
+/** The place of the row of tools; `withoutAny` is for games that only have a button there. */
 const TOOLS = { y: 1.1, z: 3.1, withoutAny: 2.2 };
+/** The control that stands farthest out beside the work. */
 const CONTROL = { x: 5.7, y: 1.5, z: 2.2 };
-/** As parts of half the picture, from its middle: where the tools lie below it, and where the work ends above. */
+/** The tools lie this far below the middle of the picture, and the work ends this far above it; 1 is its edge. */
 const LOW = 0.78;
 const HIGH = 0.62;
 const USUAL_TOP = 5.5;
 
-/** The tools lie at the lower edge, the work ends under the captions, and what lies between fills the screen. */
+/** Fills the picture: the tools lie at its lower edge, and the work ends just below the captions. */
 function gardenView({ camera, hero }: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
   const { flat, withoutTools, top = USUAL_TOP } = placeOf(kind);
   const { y, z, least } = flat ? OVER_BOARDS : GARDEN;

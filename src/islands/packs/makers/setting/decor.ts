@@ -1,10 +1,10 @@
-// What makes each workshop look like its craft, in a file of the game's folder.
+// How a game's studio or toy yard is decorated. Each game describes its own in the `decor` file of its folder.
 
 import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import type { MakerKind } from '../kinds';
 
-/** Draws flat on the mat, whose middle is the origin. */
+/** Draws flat shapes on the mat. The origin is its middle. */
 export interface Sheet {
   halfWidth: number;
   depth: number;
@@ -19,26 +19,26 @@ export interface Mat {
   draw(sheet: Sheet): void;
 }
 
-/** Stands on the origin and takes the room of a small chair. */
+/** Builds something that stands on the origin and is about as large as a small chair. */
 export type Showpiece = (kit: MeshKit, place: Object3D) => void;
 
 export interface MakerDecor {
-  /** What stands and lies around the work. */
+  /** Builds the things around the work. */
   furnish?(kit: MeshKit, world: Object3D): void;
 
   // In a studio
-  /** No two rooms look alike, and none like its bench. */
+  /** The colour of the walls. It differs from room to room, and from the bench. */
   wall?: number;
-  /** What covers the bench under the work. */
+  /** The mat on the bench under the work. */
   mat?: Mat;
-  /** One of the things that fill the shelves, in its colour. */
+  /** Builds one of the things that fill the shelves. */
   stock?(kit: MeshKit, item: Object3D, colour: number): void;
-  /** The pride of the workshop, on top of the shelves. */
+  /** The two show pieces on top of the shelves. */
   showpieces?: readonly [left: Showpiece, right: Showpiece];
 
   // In the toy yard
   playhousePaint?: number;
-  /** What the game leaves lying about. */
+  /** Builds the things that stand and lie in the yard. */
   extras?(kit: MeshKit, parent: Object3D): void;
 }
 

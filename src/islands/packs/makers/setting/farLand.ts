@@ -1,5 +1,5 @@
-// What closes the picture behind the works under the open sky: hills in clear light, and over them a sky that is blue
-// above and pales towards them. The haze leaves both out, or they would drown in it.
+// The far end of the outdoor pictures: hills, clouds, and a sky that is blue above and pale below. The haze does not
+// cover them, or they would disappear in it.
 
 import { Color, MeshStandardMaterial, type Object3D, SphereGeometry } from 'three';
 import { hangSky } from '../../../../activities/kits/paintedSky';
@@ -9,13 +9,13 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 
 const ZENITH = new Color(0x6fbdec);
 const DOME_RADIUS = 130;
-/** From where the sky turns blue, how far up it is all blue, and how blue it is at least. */
+/** From which height the sky turns blue (`from`), over which height it does (`blue`), and how blue it is at least. */
 const SKIES = {
   behindHills: { from: 3, blue: 42, least: 0.25 },
   overHaze: { from: -3, blue: 30, least: 0 },
 };
 
-/** Over land that ends in haze, the sky begins in the haze's colour. */
+/** The sky. Where the land ends in haze (`hazy`), it begins in the haze's colour. */
 export function skyDome(world: Object3D, horizon: number, hazy: boolean): void {
   const { from, blue, least } = SKIES[hazy ? 'overHaze' : 'behindHills'];
   const low = new Color(horizon);
@@ -36,7 +36,7 @@ const HILLS = [
   [34, -62, 24, 6.2],
 ] as const;
 
-/** Low over the hills. */
+/** Clouds low over the hills: x, y and size. */
 const CLOUDS = [
   [-34, 14.5, 1.3],
   [-8, 15.5, 1],
@@ -49,10 +49,10 @@ const PUFFS = [
   [2.9, -0.1, 2.3],
 ] as const;
 
-/** For what the haze leaves out. */
+/** A paint that the haze does not cover. */
 export const clearPaint = (color: number) => new MeshStandardMaterial({ color, roughness: 0.85, fog: false });
 
-/** Shines a little by itself, so that no side of a cloud is grey. */
+/** A white that shines a little by itself, so that no side of a cloud is grey. */
 export function cloudPaint(): MeshStandardMaterial {
   const white = clearPaint(0xffffff);
   white.emissive.set(0x5c6a72);

@@ -1,4 +1,4 @@
-// What several workshops are furnished with, and their colours.
+// Furniture that several studios have, and its colours.
 
 import type { Object3D } from 'three';
 import { mixColours } from '../../../../world/kit/colours';
@@ -11,15 +11,15 @@ export const LIGHT_WOOD = 0xd9b98d;
 export const CREAM = 0xf6ead0;
 export const CORD = 0xd8c39b;
 export const CLAY = 0xc98b67;
-/** Duller than the work and its pieces, which have the same colours. */
+/** One of the makers' colours, but duller, so that the decoration does not look like the pieces of the work. */
 export const colour = (k: number, dull = 0.45) => mixColours(makerColor(k), 0xcbb79b, dull);
 const TABLE_TOP = 1.33;
-/** For what is to shine on top of the shelves. */
+/** Clear colours for the show pieces on top of the shelves. */
 export const BRIGHT = 0xfaf0d8;
 export const BRASS = 0xe3b04b;
 export const DARK = 0x5b4a44;
 
-/** Returns its top, to put things on. */
+/** Builds a table, and returns its top to put things on. */
 export function table(kit: MeshKit, world: Object3D, x: number, z = -4.6, name = 'studio-table'): Object3D {
   const group = kit.group(world, x, 0, z);
   group.name = name;
@@ -29,7 +29,7 @@ export function table(kit: MeshKit, world: Object3D, x: number, z = -4.6, name =
   return kit.group(group, 0, TABLE_TOP, 0);
 }
 
-/** Hangs from its own top, a little crooked. */
+/** A cloth that hangs from its own top, a little crooked. */
 export function cloth(
   kit: MeshKit,
   world: Object3D,

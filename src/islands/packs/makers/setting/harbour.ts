@@ -1,4 +1,4 @@
-// The canal that the harbour's works stand in or float on, with its town and meadows on both sides.
+// The harbour: the canal in which its works stand or float, with the town and meadows on both sides.
 
 import type { Object3D } from 'three';
 import { ball } from '../../../../world/kit/drawn';
@@ -16,7 +16,7 @@ const { cos, sin } = Math;
 const WATER = 0x438d9f;
 const CANAL_Y = -0.03;
 
-/** The houses come into a group of their own. */
+/** Builds the harbour. The houses go into the group `town`. */
 export function harbour(
   kit: MeshKit,
   world: Object3D,
@@ -38,7 +38,7 @@ export function harbour(
   for (const [x, z, size] of LILIES) lily(kit, world, x, z, size);
 }
 
-/** In front of the landing stage, where a tall screen shows much water. */
+/** Water lilies in front of the landing stage, where tall screens show much water: x, z and size. */
 const LILIES = [
   [-1.7, 6.5, 0.42],
   [-1, 7.1, 0.3],

@@ -1,5 +1,5 @@
-// The harbour's canal, and the dock around its workbench. Much of it is found by its name, by what moves it or flies
-// around it.
+// The harbour's canal with its cottages and boats, and the dock around the workbench. Other modules find many of these
+// things by their names, to move them or to fly around them.
 
 import type { Object3D } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
@@ -51,7 +51,7 @@ function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
     }
     withoutShadows(box);
   }
-  // Not under the landing stage, whose planks they would pierce.
+  // No reeds near the landing stage: they would stick through its planks.
   if (d % 3 === 1 && d > 1) {
     [0.8, 1, 1.2].forEach((length, r) => {
       const reed = kit.group(parent, side * (2.85 + 0.13 * r), 0, z + 0.2 * (r - 1));
@@ -62,7 +62,7 @@ function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
   }
 }
 
-/** Neighbours differ in roof, colours and trade. */
+/** The cottages along the canal. Neighbours differ in their roofs, colours and awnings. */
 const COTTAGES: readonly Omit<HouseLook, 'size'>[] = [
   { top: 'across', wall: 0xf3d9a4, roof: 0xd0604c, paint: 0x3f86a0, awning: 0xe0685c },
   { top: 'away', wall: 0x8fc4cc, roof: 0xe08a4a, paint: 0xd8604f },
@@ -100,7 +100,7 @@ function mooring(kit: MeshKit, parent: Object3D, side: number, waterline: number
 const ropeLine = (kit: MeshKit, parent: Object3D, points: readonly Point[]) =>
   tubeAlong(kit, parent, 0xe6ce9f, points, 0.035, 24, 6);
 
-/** Piles, rails and ropes around the workbench, whose group is the parent. */
+/** Adds piles, rails and ropes to the workbench, which is the parent. */
 export function harbourDockFrame(kit: MeshKit, parent: Object3D, span: number): void {
   for (const side of SIDES) {
     const x = 2.55 * side;

@@ -1,5 +1,5 @@
-// The town around the canal: houses up the hills, lanterns with flags along the quays, boats at their moorings, the
-// wash on its line, and a cat that sleeps through it all.
+// The town around the canal: houses on the hills, lanterns and flags along the quays, boats, washing on a line, and a
+// sleeping cat.
 
 import { CircleGeometry, type Group, type Object3D, TorusGeometry } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
@@ -13,7 +13,7 @@ import { type HouseLook, townHouse } from './townHouse';
 
 const { abs, floor, hypot, max, PI, sin, sqrt } = Math;
 
-/** The grass beside the quays. */
+/** The height of the grass beside the quays. */
 export const BANK_Y = 0.8;
 const CREAM = 0xfaf0d8;
 const WOOD = 0xa9774c;
@@ -44,7 +44,7 @@ export function harbourTown(kit: MeshKit, world: Object3D, town: Object3D, water
   sunOnWater(kit, world, waterline);
 }
 
-/** A wide green mound on either side of the canal. */
+/** The wide green hills on both sides of the canal. */
 const HILL = { x: 20, z: -17, radii: [11, 3.9, 14] } as const;
 
 function hillside(kit: MeshKit, world: Object3D, side: number): void {
@@ -169,7 +169,7 @@ function flags(
   withoutShadows(line);
 }
 
-/** Over the canal where the town ends. */
+/** A bridge over the canal at the end of the town. */
 function archBridge(kit: MeshKit, world: Object3D): void {
   const [steps, half, z] = [12, 4.4, -23];
   const height = (x: number) => 0.9 + 1.5 * (1 - (x / half) ** 2);
@@ -222,7 +222,7 @@ function rowingBoat(kit: MeshKit, world: Object3D, at: Point, colour: number): G
   return boat;
 }
 
-/** A boat on trestles, half of it painted anew. */
+/** A boat on trestles that is being painted. */
 function freshPaint(kit: MeshKit, world: Object3D): void {
   const boat = rowingBoat(kit, world, [-6.75, BANK_Y + 0.4, 0.9], 0x4fa3c4);
   boat.rotation.y = 1.2;
@@ -233,7 +233,7 @@ function freshPaint(kit: MeshKit, world: Object3D): void {
   rodBetween(kit, pot, WOOD, [0, 0.2, 0], [0.2, 0.5, -0.06], 0.025);
 }
 
-/** Slanting boxes of fruit under a striped roof. */
+/** A stall with slanting boxes of fruit under a striped roof. */
 function fruitStall(kit: MeshKit, world: Object3D): void {
   const stall = stands(kit.group(world, 6.75, BANK_Y, -1.1));
   stall.rotation.y = -0.35;
@@ -283,7 +283,7 @@ function washingLine(
   }
 }
 
-/** Beside the landing stage, where the sun shines. */
+/** A cat that sleeps on a barrel beside the landing stage. */
 function catOnBarrel(kit: MeshKit, world: Object3D): void {
   const barrel = stands(kit.group(world, -4.3, BANK_Y, 0.5));
   const profile = [
@@ -298,7 +298,7 @@ function catOnBarrel(kit: MeshKit, world: Object3D): void {
   sleepingCat(kit, kit.group(barrel, 0, 0.7, 0));
 }
 
-/** Where the sun lies on the waves: light patches, whiter towards the far end. */
+/** Sunlight on the waves: light patches, whiter towards the far end. */
 function sunOnWater(kit: MeshKit, world: Object3D, waterline: number): void {
   for (let k = 0; k < 64; k++) {
     const z = 8 - 0.52 * k;

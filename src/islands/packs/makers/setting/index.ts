@@ -1,5 +1,5 @@
-// Where a makers' game is played: sky and ground of its island, the harbour, studio, garden or toy yard behind, and
-// the bench in front. Nothing of it can be pressed. What the small life sits on or hides in is found by its name.
+// The surroundings of a makers' game: sky and ground, the harbour, studio, garden or toy yard behind, and the bench in
+// front. Nothing here can be pressed. The animals find their places by the names of things.
 
 import { Color, Fog, type Group, type Object3D } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
@@ -24,10 +24,10 @@ import { toyYardBackdrop } from './toyYard';
 const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
 const TOYS = 2;
-/** Its roofs are not to be louder than the boats. */
+/** How much colour and light the town keeps: its roofs must not stand out more than the boats. */
 const QUIET_TOWN = { colour: 0.64, light: 0.95 };
 const FOG = [23, 65] as const;
-/** Behind this lies the far end of the picture. */
+/** Things behind this cast no shadows. */
 const FAR_Z = -13;
 
 export const makerSky = (kind: MakerKind): number => SKIES[makerIsland(kind)];
@@ -79,7 +79,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   return { layout, world };
 }
 
-/** Nobody would miss them, and each costs as much as the thing itself. */
+/** Nobody would miss the far shadows, and drawing one costs as much as drawing the thing itself. */
 function leaveOutFarShadows(world: Object3D): void {
   world.updateWorldMatrix(true, true);
   world.traverse(part => {

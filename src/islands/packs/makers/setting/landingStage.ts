@@ -1,4 +1,4 @@
-// What lies on the harbour's landing stage: the day's catch beyond the tools, and where there are none, a compass rose.
+// Things on the harbour's landing stage: a crate of fish, a pail, and in games without tools, a painted compass rose.
 
 import type { Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
@@ -13,7 +13,7 @@ const { PI } = Math;
 
 type Spot = readonly [x: number, z: number];
 
-/** A wide picture of works without tools ends half way over the stage, and shows the far half of it. */
+/** Where the things lie. In games without tools, wide screens only show the far half of the stage. */
 const PLACES = {
   whole: { crate: [-4.95, 3.9], pail: [-4.05, 4.35], rose: [0, 3.6], size: 1 },
   farHalf: { crate: [-4.35, 2.45], pail: [-3.4, 2.9], rose: [0, 2.72], size: 0.82 },
@@ -52,7 +52,7 @@ function waterPail(kit: MeshKit, world: Object3D, [x, z]: Spot): void {
   kit.torus(pail, 0xfaf0d8, 0, 0.4, 0, 0.235, 0.025).rotation.x = PI / 2;
 }
 
-/** Faded paint on the planks. */
+/** A compass rose in faded paint on the planks. */
 function compassRose(kit: MeshKit, world: Object3D, [x, z]: Spot, size: number): void {
   const rose = kit.group(world, x, BENCH_Y + 0.004, z);
   rose.scale.set(size, 1, size);

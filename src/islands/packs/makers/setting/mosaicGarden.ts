@@ -31,7 +31,7 @@ export function mosaicGarden(kit: MeshKit, world: Object3D): void {
   }
 }
 
-/** Of those in the back row only the tops show. */
+/** A tree. In the back row (from number 8 on) only the tops are seen, so a bush stands in for the whole tree. */
 function tree(kit: MeshKit, world: Object3D, x: number, z: number, k: number): void {
   const place = kit.group(world, x, GROUND_Y, z);
   place.name = 'maker-garden-tree';

@@ -1,5 +1,4 @@
-// What grows and drifts around the works under the open sky: hills and clouds far off, hedges, leafy trees, flowers
-// beside the bench, and a mown lawn.
+// Things that the outdoor pictures share: hills, clouds, hedges, leafy trees, flowers beside the bench, and a lawn.
 
 import { type Mesh, type Object3D, PlaneGeometry, SphereGeometry } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
@@ -14,12 +13,12 @@ import { clearPaint, cloudPaint } from './farLand';
 
 const { floor, PI, round, sin } = Math;
 
-/** On the screen, so that it does with few corners. */
+/** For things that are small on the screen and need only few corners. */
 const SMALL = { far: true };
 const LEAVES = [0x5f9c5c, 0x6ba765, 0x77b06c];
 const LAWN = { width: 120, stripe: 1.8, from: -80, to: 14, shades: [0x88b16c, 0x92bb79] };
 
-/** Two long ones, on either side. */
+/** Long hills in the distance, one for each x. */
 export function hills(kit: MeshKit, world: Object3D, xs: readonly number[]): Mesh[] {
   return xs.map((x, i) => {
     const hill = ball(kit, world, i ? 0xa3c093 : 0x9bb98c, [x, 0.6, -25], 12, 3.2, 9);
@@ -91,7 +90,7 @@ export function flowerClumps(kit: MeshKit, world: Object3D, height: number): voi
   }
 }
 
-/** Those of the islands' maps have few leaves; near by they have a full crown and fruit. */
+/** Gives the toy yard's trees a full crown and fruit. They are built as on the map, where they have few leaves. */
 export function leafyTrees(kit: MeshKit, world: Object3D): void {
   for (const tree of world.children.filter(({ name }) => name === 'toy-yard-tree')) {
     const crown = kit.group(stands(tree));
@@ -102,7 +101,7 @@ export function leafyTrees(kit: MeshKit, world: Object3D): void {
   }
 }
 
-/** Mown in stripes that lead the eye into the garden, to the hills that no haze hides. */
+/** A lawn, mown in stripes that lead into the distance. */
 export function lawn(kit: MeshKit, world: Object3D): void {
   const { width, stripe, from, to, shades } = LAWN;
   const paints = shades.map(clearPaint);
@@ -116,7 +115,7 @@ export function lawn(kit: MeshKit, world: Object3D): void {
   }
 }
 
-/** The mouse under the bench looks out between them. */
+/** Flowers in front of the bench. They leave gaps for the mouse that comes out from under it. */
 const FRONT_FLOWERS = [
   [-2.1, 6.6],
   [-1.75, 7.2],
@@ -127,7 +126,7 @@ const FRONT_FLOWERS = [
   [1.9, 7.6],
 ] as const;
 
-/** In front of the bench, where a tall screen shows much of the lawn: stepping stones, flowers and a ball. */
+/** Stepping stones, flowers and a ball in front of the bench, where tall screens show much of the lawn. */
 export function frontLawn(kit: MeshKit, world: Object3D): void {
   for (let k = 0; k < 5; k++) {
     const at: Point = [0.6 - 0.32 * k, -0.03, 6.2 + 0.75 * k];

@@ -5,7 +5,7 @@ import { SIDES } from '../../../../world/kit/shapes';
 
 const CREAM = 0xfaf0d8;
 
-/** Rolled up on the origin, its face towards the child. */
+/** A cat that sleeps on the origin, its face towards the child. */
 export function sleepingCat(kit: MeshKit, cat: Object3D): void {
   cat.name = 'sleeping-cat';
   cat.rotation.y = -0.35;

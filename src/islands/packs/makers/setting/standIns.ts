@@ -1,10 +1,10 @@
-// Most named things of a setting never move: the small life only asks where they are and how much room they take. So
-// they are drawn in one piece with everything else, and an unseen box keeps their name, their place and their room.
+// Most named things of a setting never move: the animals only ask where they are and how large. So these things are
+// merged with everything else, and an invisible box keeps their name, place and size.
 
 import { Box3, BoxGeometry, Group, Mesh, type Object3D, Vector3 } from 'three';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 
-/** What sways, drifts or turns keeps a mesh of its own. */
+/** The names of things that sway, drift or turn. They keep their own meshes. */
 const MOVING = [
   'maker-cloud',
   'sleeping-cat',
@@ -20,7 +20,7 @@ const MOVING = [
   'studio-plant-leaf',
 ];
 
-/** Returns what moves. */
+/** Replaces all named things that stand still, and returns those that move. */
 export function standIns(world: Object3D): Object3D[] {
   const moving = objectsNamed(world, ...MOVING);
   const still: Object3D[] = [];
@@ -37,7 +37,7 @@ export function standIns(world: Object3D): Object3D[] {
   return moving;
 }
 
-/** Takes the name and the marks over. */
+/** Makes the stand-in for a thing, and gives it the name and the `userData` of that thing. */
 function standIn(part: Object3D, world: Object3D): Group {
   const place = new Group();
   place.name = part.name;

@@ -21,7 +21,7 @@ const BACK = { z: -7, windows: [-6, -2, 2, 6], sill: 2.95, lintel: 6.25, top: 9 
 export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind): void {
   const room = kit.group(world);
   room.name = 'maker-studio-room';
-  // The sun stands inside the room, so that its walls and beams leave the light to the work.
+  // The walls cast no shadows: the light comes through them onto the work.
   const shell = kit.group(room);
   walls(kit, shell, new Color(decorOf(kind).wall ?? CREAM));
   for (const x of BACK.windows) openWindow(kit, shell, x);
@@ -39,7 +39,7 @@ export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind):
   windowView(kit, world);
 }
 
-/** No seam runs straight away from the camera: its edges would flicker through what stands on the floor. */
+/** No seam is at x = 0: it would lead straight away from the camera and flicker through the things on the floor. */
 function floorBoards(kit: MeshKit, room: Object3D): void {
   for (let k = 0; k < 13; k++) {
     const shade = [0xcfa97c, 0xc49c6f, 0xd8b488][(5 * k) % 3];
@@ -47,7 +47,7 @@ function floorBoards(kit: MeshKit, room: Object3D): void {
   }
 }
 
-/** In front of the bench, where a tall screen shows much of the floor. */
+/** A rug in front of the bench, where tall screens show much of the floor. */
 function rug(kit: MeshKit, room: Object3D, colour: number): void {
   [colour, CREAM, colour, 0xe3cfa8].forEach((shade, ring) => {
     const size = 1 - 0.2 * ring;
@@ -58,7 +58,7 @@ function rug(kit: MeshKit, room: Object3D, colour: number): void {
 
 function walls(kit: MeshKit, room: Object3D, paint: Color): void {
   const colour = paint.getHex();
-  // The left wall turns its back to the sun.
+  // The sun does not reach the left wall, so it has a lighter colour.
   const sides = new Map(
     SIDES.map(side => [
       side,
@@ -80,7 +80,7 @@ function walls(kit: MeshKit, room: Object3D, paint: Color): void {
     kit.box(room, LIGHT_WOOD, 7.76 * side, 0.22, 11, 0.1, 0.44, 36, 0.02);
   }
   kit.box(room, LIGHT_WOOD, 0, 0.22, -6.76, 15.6, 0.44, 0.1, 0.02);
-  // Panelling below the windows, each board a little different.
+  // Panelling below the windows; the boards differ a little in colour.
   for (let k = 0; k < 15; k++) {
     const shade = [0xefe3c9, 0xe9dcc0, 0xf4e9d1][(7 * k) % 3];
     kit.box(room, shade, 1.04 * (k - 7), 1.32, -6.77, 1.01, 1.72, 0.06, 0.03);
@@ -117,7 +117,7 @@ type Motif = (kit: MeshKit, painting: Object3D, colour: number) => void;
 const flat = (kit: MeshKit, painting: Object3D, colour: number, x: number, y: number, rx: number, ry = rx) =>
   ball(kit, painting, colour, [x, y, 0.085], rx, ry, 0.015);
 
-/** The sun over a meadow, a flower, a fish. */
+/** The children's paintings: the sun over a meadow, a flower, and a fish. */
 const MOTIFS: readonly Motif[] = [
   (kit, painting, colour) => {
     flat(kit, painting, 0x9dbb79, 0, -0.36, 0.66, 0.15);
@@ -156,14 +156,14 @@ function ceiling(kit: MeshKit, room: Object3D): void {
     for (const z of [-6.35, 27]) kit.box(room, WOOD, x, 4, z, 0.26, 8, 0.26, 0.05);
   }
   kit.box(room, 0xe9dcc0, 0, 8.5, 10, 17, 0.2, 36, 0.02).name = 'studio-ceiling';
-  // No lamp shines up there, and brown would weigh on tall screens.
+  // The ceiling shines a little: no light reaches it, and tall screens would show much dark brown.
   for (const colour of CEILING) kit.solid(colour).emissive.set(0x8f7f66);
   for (let k = 0; k < 13; k++)
     kit.box(room, CEILING[k % 2], 1.4 * (k - 6), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
       'studio-ceiling-plank';
 }
 
-/** Two rows of three, of what the workshop uses. */
+/** A shelf with two rows of three things that the workshop uses. */
 function stockedShelf(kit: MeshKit, room: Object3D, x: number, kind: MakerKind, firstColour: number): void {
   const shelf = kit.group(room, x, 0, -3.3);
   shelf.name = 'studio-side-shelf';
@@ -196,7 +196,7 @@ function plant(kit: MeshKit, room: Object3D, x: number): void {
   }
 }
 
-/** On the floor: where they are, and which way out leads. */
+/** The mouse holes: x, z, and the turn of the way out. */
 const MOUSE_HOLES = [
   [-5, -6.8, -PI / 2],
   [-3, -6.8, -PI / 2],
@@ -205,7 +205,7 @@ const MOUSE_HOLES = [
   [7.8, -0.6, PI],
 ] as const;
 
-/** Its own x axis leads out of the wall. */
+/** A mouse hole. Its x axis leads out of the wall. */
 function mouseHole(kit: MeshKit, room: Object3D, x: number, z: number, turn: number): void {
   const hole = kit.group(room, x, 0, z);
   hole.name = 'studio-mouse-hole';
@@ -231,7 +231,7 @@ function outside(kit: MeshKit, world: Object3D): void {
   }
 }
 
-/** Warm light through the windows, with shadows as sharp as the room is small. */
+/** Warm light for a studio. The room is small, so that its shadows can be sharp. */
 export function lightMakerStudio({ skyLight, sun }: ActivityStage): void {
   skyLight.color.set(0xfff8e8);
   skyLight.intensity = 2.2;

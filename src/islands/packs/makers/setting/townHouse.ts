@@ -1,5 +1,4 @@
-// A house of the harbour town: walls, a tiled roof of one of three shapes, windows with shutters, and what its people
-// have put outside.
+// A house of the harbour town: walls, a tiled roof of one of three shapes, and a front with a door and shutters.
 
 import { BoxGeometry, CylinderGeometry, type Group, type Object3D } from 'three';
 import { shaded } from '../../../../world/kit/colours';
@@ -14,13 +13,13 @@ export interface HouseLook {
   size: readonly [width: number, height: number, depth: number];
   wall: number;
   roof: number;
-  /** Its ridge runs across the picture or away from the child; a cone covers a round house. */
+  /** The shape of the roof: its ridge runs across the picture or away from the child, or it is a cone. */
   top: 'across' | 'away' | 'cone';
-  /** Door and shutters. */
+  /** The colour of the door and the shutters. */
   paint: number;
-  /** A shop has a striped one. */
+  /** The colour of a striped awning; only shops have one. */
   awning?: number;
-  /** So far off that no tile would show. */
+  /** The house is too far away for tiles to be seen. */
   far?: boolean;
 }
 
@@ -43,7 +42,7 @@ export function townHouse(kit: MeshKit, parent: Object3D, look: HouseLook): void
   else flowerBoxes(kit, trim, width);
 }
 
-/** Two panes over a prism; only what the child can see has tiles. */
+/** A roof. Only the side that the child can see has tiles. */
 function tiledRoof(kit: MeshKit, house: Object3D, { size, wall, roof, top, far }: HouseLook): void {
   const [width, height, depth] = size;
   const across = top === 'across';
@@ -78,7 +77,7 @@ function tiles(kit: MeshKit, pane: Object3D, roof: number, width: number, slope:
     }
 }
 
-/** Door and windows, drawn in the plane of the front. */
+/** The door and the windows of the front. */
 function front(kit: MeshKit, house: Object3D, { size, paint, awning, top }: HouseLook): Group {
   const [width, height] = size;
   const trim = kit.group(house);
@@ -111,7 +110,7 @@ function flowerBoxes(kit: MeshKit, trim: Object3D, width: number): void {
   }
 }
 
-/** Over the whole front, with a cut edge. */
+/** A striped awning as wide as the front. */
 function stripedAwning(kit: MeshKit, house: Object3D, colour: number, width: number, z: number): void {
   const awning = kit.group(house, 0, 1.42, z);
   awning.rotation.x = 0.5;

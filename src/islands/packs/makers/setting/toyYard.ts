@@ -1,5 +1,5 @@
-// The toy yard behind Toybox Town's works: a path, a fence, a shelter, and what the game at hand leaves lying about.
-// Much of it is found by its name, by what sits on it, hides in it or makes it sway.
+// The toy yard behind the works of Toybox Town: a path, a fence, a playhouse, and each game's own things. Animals find
+// their places in it by the names of things.
 
 import type { Group, Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
@@ -124,7 +124,7 @@ export function toyYardShelter(kit: MeshKit, parent: Object3D, x: number, z: num
   return shelter;
 }
 
-/** A plank on two of them, with a hole for a mouse in between that faces the viewer. */
+/** A plank on two crates. The gap between them, which faces the viewer, is a mouse hole. */
 function crates(kit: MeshKit, parent: Object3D): void {
   const stack = stands(kit.group(parent, -2.9, -0.05, -6.6));
   stack.name = 'toy-yard-crates';

@@ -1,5 +1,5 @@
-// What a workshop's windows look out on: a bay with sails under a rainbow, hills with a red-roofed house, and a balloon.
-// It is a painted picture far behind the garden, out of reach of the mist.
+// The view from a studio's windows: a bay with sails under a rainbow, hills with a red-roofed house, and a balloon. It
+// is a painted picture far behind the garden, which the haze does not cover.
 
 import {
   BufferAttribute,
@@ -91,7 +91,7 @@ const BALLOONS = [
   [4.2, 5.7, 0xf2a94f],
 ] as const;
 
-/** Deeper blue above. */
+/** Colours the sky: the higher, the deeper blue. */
 function sky(geometry: BufferGeometry): void {
   const { position } = geometry.attributes;
   const colours = new Float32Array(3 * position.count);

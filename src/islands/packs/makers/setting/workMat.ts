@@ -1,4 +1,4 @@
-// What covers the bench of a workshop under its work: a woven runner, a plan with cogs, a sheet of music, a quilt.
+// The mat that covers the bench of a studio under the work. Each game draws its own pattern.
 
 import { type Object3D, RingGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';

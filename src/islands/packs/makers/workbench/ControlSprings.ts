@@ -1,16 +1,16 @@
-// Levers, buttons and some wheels give way to the finger, and spring back when it is gone.
+// Moves levers, buttons and wheels with the finger, and lets them spring back when it is gone.
 
 import { settings } from '../../../../core/settings';
 import type { MakerInput } from './work';
 
-/** How fast a control springs back, for a second. */
+/** How fast a control springs back. */
 const SPRING = 14;
 const AT_REST = 0.002;
 
 export class ControlSprings {
-  /** How far each control is from its rest: wheels in radians, others as a part of the whole way. */
+  /** How far each control is from its rest: wheels in radians, others as a part of their whole way. */
   private readonly bent = new Map<string, number>();
-  /** A control of the next phase may have the same name. */
+  /** How each control moves. A different control of the next phase may have the same name: it must start at rest. */
   private readonly ways = new Map<string, string>();
   private held?: string;
 
@@ -18,13 +18,13 @@ export class ControlSprings {
     return this.bent.get(name) ?? 0;
   }
 
-  /** The finger has it so far from its rest. */
+  /** Tells how far the finger holds a control from its rest. */
   bend(name: string, by: number): void {
     this.held = name;
     this.bent.set(name, by);
   }
 
-  /** Once a frame, with the step in seconds. */
+  /** Poses all controls. Called once a frame, with the step in seconds. */
   poseControls(controls: readonly MakerInput[], step: number): void {
     for (const { name, feel } of controls) {
       if (!feel) continue;

@@ -1,5 +1,5 @@
-// What every work is set out with: loose pieces in a row of trays, places on the workpiece, controls beside it, and
-// cards that show what is wanted. Whatever can be touched becomes an input of the scene.
+// The tools to set out a work: loose pieces in trays, places on the workpiece, controls beside it, and cards that show
+// a pattern. Everything that can be touched becomes an input of the scene.
 
 import { Box3, type Group, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
@@ -16,11 +16,11 @@ import { answersTo, applyMakerAction, type MakerAction, type MakerState } from '
 import { type ControlKind, makerControl } from './controls';
 import type { MakerInput } from './work';
 
-/** Trays, pads, boards and cards. */
+/** The colour of trays, pads, boards and cards. */
 export const WORK_TRAY_COLOR = 0xbd956b;
-/** Outlines, arrows and the insets of pads. */
+/** The colour of outlines, arrows and the insets of pads. */
 export const WORK_CREAM = 0xf4e4bd;
-/** What of a pattern is done already. */
+/** The colour of the part of a pattern that is done already. */
 export const WORK_DONE_GREY = 0xd4cfb8;
 const CHOSEN_COLOR = 0xf1ce78;
 
@@ -29,7 +29,7 @@ const CONTROL_SCALE = 1.3;
 const CONTROL_Z = 2.2;
 const DOT = 0.6;
 
-/** Small pieces are shown larger than they are on the work. */
+/** The size of pieces in their trays. Small ones are larger there than on the work. */
 const RACK_SCALES: Readonly<Record<string, number>> = {
   puzzlepart: 1.05,
   'robot-button': 2.7,
@@ -52,24 +52,24 @@ const CONTROL_WORDS: Readonly<Record<ControlKind, readonly [words: MakerWord, ge
 type InputOptions = Partial<Omit<MakerInput, 'name' | 'object' | 'means'>>;
 
 interface TargetOptions extends InputOptions {
-  /** Puts a piece or an answer there unless it is told otherwise. */
+  /** The move of this place. By default it takes a piece or an answer ("place"). */
   means?: MakerAction;
-  /** A board that marks an empty place. */
+  /** Whether a small board marks the empty place. */
   pad?: boolean;
-  /** In the frame of the workpiece. */
+  /** How much room around the place also counts, in the frame of the workpiece. */
   room?: number;
 }
 
 interface RackOptions {
-  /** Whether a piece is on the work already: its tray is empty. */
+  /** Whether a piece is on the work already, so that its tray is empty. */
   used?(index: number): boolean;
   decorate?(piece: Group, index: number): void;
-  /** For what lies in an empty tray's place. */
+  /** Called for each empty tray. */
   empty?(tray: Object3D, index: number): void;
   scale?: number;
-  /** Of a piece as it lies there, if it is a large one. */
+  /** The radius of a piece in its tray, if it is a large one. */
   radius?(index: number): number;
-  /** Where the pieces lie from left to right, where they are not evenly spaced. */
+  /** The x of each piece, if the pieces are not evenly spaced. */
   x?(index: number): number;
 }
 
@@ -81,16 +81,16 @@ interface ControlOptions extends InputOptions {
 }
 
 export class WorkBench {
-  /** Makes everything of the work. */
+  /** Builds all parts of the work. */
   readonly kit = createMeshKit();
   readonly layout: MakerLayout;
-  /** In front of the workpiece, unscaled. */
+  /** Holds the whole work. Things beside the workpiece are placed in its frame. */
   readonly root: Group;
   readonly inputs: MakerInput[] = [];
-  /** The workpiece: places on it are in its frame. */
+  /** The workpiece. Places on it are in its frame. */
   hero!: Object3D;
   movers: Object3D[] = [];
-  /** What tells the child what is wanted, or shows what a move has done: no caption hides it. */
+  /** Things that show the child what is wanted, or what a move has done. Captions keep clear of them. */
   readonly signs: Object3D[] = [];
   private inHand = 0;
   private readonly trays = new Map<number, Group>();
@@ -114,7 +114,7 @@ export class WorkBench {
     this.mark.visible = false;
   }
 
-  /** For a work that would be small where the others stand. It keeps its footing however its place is scaled later. */
+  /** Moves the workpiece forward, where it is larger. It still stands on its support when its place is scaled later. */
   bringNearer(z: number, scale = this.layout.heroScale): void {
     const place = this.hero.parent!;
     place.position.set(0, this.layout.supportY, z);
@@ -122,7 +122,7 @@ export class WorkBench {
     placeBottomAt(this.hero, this.layout.supportY);
   }
 
-  /** The suffix tells the inputs of a work apart: "tool-0", "target-2", "act-0". */
+  /** Adds a thing that can be touched. The suffix is the end of its name, such as "tool-0", "target-2" or "act-0". */
   addInput(suffix: string, object: Object3D, means: MakerAction, options: InputOptions = {}): MakerInput {
     const { state, inputs } = this;
     const isPiece = means.type === 'pick';
@@ -136,7 +136,7 @@ export class WorkBench {
       button: means.type === 'undo' || means.type === 'again',
       last: isWrong,
       loose: () => isPiece,
-      // A place is pressed for the piece in hand, or is a button where there are no pieces.
+      // A tap on a place brings it the piece in hand. Without any loose pieces a place is a button.
       works: () =>
         !isPiece &&
         (means.type !== 'place' || answers[this.inHand] === 'right' || !inputs.some(isLoosePiece)),
@@ -147,7 +147,7 @@ export class WorkBench {
     return input;
   }
 
-  /** A place on the workpiece, with some room around it. */
+  /** Adds a place on the workpiece, with some room around it. */
   addTarget(index: number, [x, y, z]: Point, options: TargetOptions = {}): Group {
     const { pad, means = { type: 'place', i: index }, radius = 0.4, room = radius, ...input } = options;
     const target = this.kit.group(this.hero, x, y, z);
@@ -160,17 +160,17 @@ export class WorkBench {
     return target;
   }
 
-  /** A place that is a part of the workpiece. */
+  /** Adds a part of the workpiece as a place. */
   addPlace(index: number, part: Object3D, options: InputOptions = {}): MakerInput {
     return this.addInput(`target-${index}`, part, { type: 'place', i: index }, options);
   }
 
-  /** The work itself, which can be tapped, too. */
+  /** Adds the work itself, which can be tapped, too. */
   addCreation(work: Object3D, radius: number, words: MakerWord): MakerInput {
     return this.addInput('creation', work, { type: 'act' }, { creation: true, radius, words });
   }
 
-  /** The loose pieces, each in a tray. */
+  /** Adds the loose pieces, each in a tray. */
   addToolRack(pieceKind: string, count: number, options: RackOptions = {}): void {
     const { kit, state, layout } = this;
     const { used, decorate, empty, scale = RACK_SCALES[pieceKind] ?? RACK_SCALE } = options;
@@ -193,7 +193,7 @@ export class WorkBench {
     this.takeInHand(state.selected);
   }
 
-  /** Its tray is marked. */
+  /** Takes a piece in hand, and marks its tray. */
   takeInHand(piece: number): void {
     const { mark, trays } = this;
     this.inHand = piece;
@@ -201,7 +201,7 @@ export class WorkBench {
     trays.get(piece)?.add(mark);
   }
 
-  /** What is still missing on the workpiece, as a pale picture of itself in its place. */
+  /** Adds a place that shows the missing piece as a pale picture of itself. */
   addGhost(place: number, pieceKind: string, index: number, [x, y, z]: Point): Group {
     const ghost = makerPiece(this.kit, this.hero, pieceKind, index);
     ghost.position.set(x, y, z);
@@ -226,7 +226,7 @@ export class WorkBench {
     return this.kit.group(this.root, xOf?.(index) ?? x, toolY, rows > 1 ? toolRows[row] : toolZ);
   }
 
-  /** Stands beside the work, on its right unless it is told otherwise. */
+  /** Adds a control beside the work. By default it stands on the right, "undo" on the left. */
   addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
     const { root, state, layout } = this;
     const { index = 0, means = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
@@ -238,7 +238,7 @@ export class WorkBench {
     return this.addInput(`act-${index}`, object, means, { ...control, ...input });
   }
 
-  /** A control on a place of the work's own, and what its input has to know; without an input it is only seen. */
+  /** Builds a control at any place. Returns the options for `addInput`; without an input it is only decoration. */
   standControl(kind: ControlKind, place: Object3D, colour: number, scale: number) {
     const control = makerControl(this.kit, place, kind, colour);
     control.object.scale.setScalar(scale);
@@ -250,7 +250,7 @@ export class WorkBench {
     return this.addActionControl('undo', { index: 1, means: { type: 'undo' }, words: 'undo', ...options });
   }
 
-  /** Shows colours in a row; a mark goes with its colour's number, and -1 is none. */
+  /** A card that shows colours in a row, each with the mark of this number; -1 is no mark. */
   addPatternCard(
     colours: readonly number[],
     [x, y, z]: Point = [-1.1, 1.5, 0.6],

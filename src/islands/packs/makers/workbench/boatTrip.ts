@@ -1,4 +1,4 @@
-// The loop that a boat sails to show itself: off to the right, round behind its place, and back from the left.
+// The loop that a finished boat sails: off to the right, round behind its place, and back from the left.
 
 import type { Object3D } from 'three';
 import { clamp01 } from '../../../../world/kit/easing';
@@ -7,7 +7,7 @@ import { TAU } from '../../../../world/kit/shapes';
 const HALF_WIDTH = 0.45;
 const HALF_DEPTH = 1.2;
 
-/** From the boat's place; a heading of 0 looks along +x, as the bow does. */
+/** A point of the loop, seen from the boat's place. With a heading of 0 the bow points along +x. */
 export function boatTripPoint(progress: number): { x: number; z: number; heading: number } {
   const angle = TAU * clamp01(progress);
   const [along, across] = [HALF_WIDTH * Math.cos(angle), HALF_DEPTH * Math.sin(angle)];
@@ -18,7 +18,7 @@ export function boatTripPoint(progress: number): { x: number; z: number; heading
   };
 }
 
-/** Sails a boat round from where it was built. */
+/** Sails a boat round the loop from where it was built. */
 export function sailTrip(boat: Object3D): (progress: number) => void {
   const rest = boat.position.clone();
   return progress => {

@@ -1,4 +1,4 @@
-// The cranks, levers and push buttons of the workshops, and how each moves under a finger.
+// The cranks, levers and push buttons of the workshops, and how they move under a finger.
 
 import { type Group, type Object3D, TorusGeometry } from 'three';
 import { rodBetween } from '../../../../world/kit/drawn';
@@ -11,31 +11,31 @@ const { cos, PI, sin } = Math;
 export type ControlKind = 'crank' | 'lever' | ButtonKind;
 type ButtonKind = 'play' | 'replay' | 'undo' | 'frame';
 
-/** How a control gives way to the finger. */
+/** How a control moves with the finger. */
 export type ControlFeel = SpinFeel | LeverFeel | ButtonFeel;
 
-/** Turns round its hub; every whole step sends the control's action. */
+/** A wheel that turns about its hub. Each whole step sends its action. */
 export interface SpinFeel {
   way: 'turn';
   hub: Object3D;
-  /** Shows it turned by an angle from where it was built, against the clock, in radians. */
+  /** Turns the wheel to an angle from where it was built, anticlockwise, in radians. */
   pose(angle: number): void;
-  /** In radians. */
+  /** The angle of a step, in radians. */
   step: number;
-  /** Stays where it was left; other controls spring back. */
+  /** Whether the wheel stays where it was left. Otherwise it springs back. */
   free?: boolean;
-  /** How often a step sends the action, with and against the clock; once where it is missing. */
+  /** How often a step clockwise and a step anticlockwise send the action. By default both send it once. */
   turns?: readonly [forwards: number, backwards: number];
 }
 
-/** Is pulled towards the child. */
+/** A lever that is pulled towards the child. */
 interface LeverFeel {
   way: 'pull';
-  /** Shows so much of its whole way. */
+  /** Moves the lever to a part of its way, from 0 to 1. */
   pose(part: number): void;
 }
 
-/** Sinks in while it is held. */
+/** A button that sinks in while it is held. */
 interface ButtonFeel {
   way: 'press';
   pose(part: number): void;
@@ -54,7 +54,7 @@ const CAPS: Readonly<Record<ButtonKind, number>> = {
   frame: 0xf6e7c8,
 };
 
-/** Stands on its origin and faces +z. */
+/** Builds a control that stands on its origin and faces +z. */
 export function makerControl(
   kit: MeshKit,
   parent: Object3D,
@@ -79,7 +79,7 @@ export function makerControl(
   return { object, feel: { way: 'press', pose } };
 }
 
-/** Turns freely about its own axis, and works every half turn. */
+/** A wheel that turns freely about an axis of its own, and sends its action every half turn. */
 export function spinFeel(hub: Object3D, axis: 'y' | 'z' = 'z'): SpinFeel {
   const { rotation } = hub;
   const rest = rotation[axis];
@@ -104,7 +104,7 @@ function crank(kit: MeshKit, parent: Object3D, colour: number): Group {
   return wheel;
 }
 
-/** An arrow over the wheel, the way the clock turns. */
+/** An arrow over the wheel that points clockwise. */
 function turnGuide(kit: MeshKit, parent: Object3D): void {
   const radius = 0.54;
   const end = 0.19 * PI;
@@ -168,7 +168,7 @@ const ICONS: Readonly<Record<ButtonKind, (kit: MeshKit, icon: Object3D, colour: 
   },
 };
 
-/** Part of a ring, from an angle on, against the clock. */
+/** A part of a ring, from one angle on anticlockwise. */
 function bow(
   kit: MeshKit,
   icon: Object3D,
@@ -182,7 +182,7 @@ function bow(
   ring.rotation.z = from;
 }
 
-/** Flat, and turned from pointing up. */
+/** A flat arrowhead. With a turn of 0 it points up. */
 function arrowhead(
   kit: MeshKit,
   icon: Object3D,

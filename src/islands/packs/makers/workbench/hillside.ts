@@ -1,4 +1,4 @@
-// A grassy slope that tilts a board towards the child: flat on the ground, little of it could be seen over the bench.
+// A grassy slope that tilts a board towards the child. If the board lay flat, the bench would hide most of it.
 
 import { ExtrudeGeometry, Shape } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
@@ -9,20 +9,21 @@ import type { WorkBench } from './WorkBench';
 const { cos, sin } = Math;
 
 const GRASS = 0x7fa168;
-/** The steeper, the higher is its front edge, too. */
+/** How much higher the front edge is for each radian of tilt. */
 const FRONT = 0.75;
-/** How much of it shows around the board, and how far the board has sunk in. */
+/** How much grass shows around the board. */
 const RIM = 0.22;
+/** How far the board has sunk into the grass. */
 const SUNK = 0.05;
 const BACK = 0.7;
 const FLOWERS = 10;
 const LEAVES = 0x6a9159;
 
-/** The tilt is in radians. */
+/** Tilts the work by an angle in radians, and builds the slope under it. */
 export function hillside({ kit, hero }: WorkBench, width: number, depth: number, tilt: number): void {
   hero.rotation.x = tilt;
   const hill = kit.group(hero, 0, SUNK, 0);
-  // Upright again, so that it stands on the ground.
+  // The slope itself must stand upright on the ground.
   hill.rotation.x = -tilt;
   const [y, z] = [sin(tilt), cos(tilt)].map(part => part * (depth / 2 + RIM));
   const front = FRONT * tilt;

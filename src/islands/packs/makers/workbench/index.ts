@@ -1,4 +1,4 @@
-// Builds the work of a state: the workpiece on its support, and what the child can touch in this phase.
+// Builds the work for a state: the workpiece on its support, and everything that can be touched in this phase.
 
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
@@ -23,7 +23,7 @@ const PLANS = import.meta.glob<WorkPlan>('../games/*/index.ts', { eager: true, i
 
 const workPlan = (kind: MakerKind): WorkPlan => PLANS[`../games/${kind}/index.ts`];
 
-/** `previous` is the state before the last action, where the change shall be seen. */
+/** `previous` is the state before the last action. With it, the work gets a transition that shows the change. */
 export function buildMakerWork(stage: ActivityStage, state: MakerState, previous?: MakerState): MakerWork {
   const plan = workPlan(state.kind);
   const bench = new WorkBench(stage, state);
@@ -63,7 +63,7 @@ function setUpHero(bench: WorkBench, { board }: WorkPlan): MakerMotion {
   return motion;
 }
 
-/** The show of a work that has none of its own. */
+/** The show for works that have none of their own: their moving parts wiggle. */
 function wiggle(movers: readonly Object3D[]): MakerMotion['perform'] {
   if (movers.length === 0) return;
   const rest = movers.map(({ quaternion }) => quaternion.clone());
@@ -75,7 +75,7 @@ function wiggle(movers: readonly Object3D[]): MakerMotion['perform'] {
   };
 }
 
-/** Few meshes of all that stands still. A part that a work looks for has a name. */
+/** Merges all that stands still into few meshes. Parts with a name are left alone, since the work looks for them. */
 function mergeStill(stage: ActivityStage, { root, hero, inputs, movers }: WorkBench): void {
   const controls = inputs.map(({ object }) => object);
   mergeAround(stage, root, [hero, ...movers, ...controls, ...allNamed(root)]);

@@ -1,4 +1,4 @@
-// A little lamp that is lit once the thing beside it is set right.
+// A small lamp that is lit when the thing beside it is set right.
 
 import type { Object3D } from 'three';
 import type { Point } from '../../../../world/kit/drawn';

@@ -1,4 +1,4 @@
-// How a piece that was just added comes to rest: it drops or slides into its place, and swells for a moment.
+// The transition of a piece that was just added: it drops or slides into its place and swells for a moment.
 
 import type { Object3D } from 'three';
 import { clamp01, ease } from '../../../../world/kit/easing';
@@ -6,10 +6,10 @@ import type { MakerTransition } from './work';
 
 const SETTLE_MS = 420;
 const SWELL = 0.12;
-/** The part in which it drops; then it swells. */
+/** The piece drops until this part of the transition; then it swells. */
 const DROP = 0.4;
 
-/** From an offset along one axis to where the object was built; nothing when there is no object. */
+/** Moves an object from an offset along one axis to where it was built. Returns nothing if there is no object. */
 export function settle(
   object: Object3D | undefined,
   axis: 'x' | 'y' | 'z' = 'y',
@@ -31,11 +31,11 @@ export function settle(
   };
 }
 
-/** The first place that was filled or changed by the last action; -1 when there is none. */
+/** The first place that the last action has filled or changed; -1 if there is none. */
 export const firstChanged = (cells: readonly number[], previous: readonly number[]): number =>
   cells.findIndex((cell, i) => cell !== previous[i] && cell >= 0);
 
-/** A part that tells which slot of the workpiece it is in. */
+/** Finds the part of the workpiece in a slot, by its `userData.slot`. */
 export function partInSlot(hero: Object3D, slot: number): Object3D | undefined {
   let found: Object3D | undefined;
   hero.traverse(part => {

@@ -1,5 +1,5 @@
-// What a makers' work is to the scene: a picture of one state, what can be touched on it, and how it moves. A work
-// keeps no state: after every action the scene builds a new one.
+// The types of a makers' work: a picture of one state, the things that can be touched, and how it moves. A work keeps
+// no state of its own: the scene builds a new one after every action.
 
 import type { Group, Object3D } from 'three';
 import type { CaptionIcon } from '../../../../activities/actionCaption';
@@ -10,43 +10,43 @@ import type { ControlFeel } from './controls';
 import type { WorkBench } from './WorkBench';
 
 /**
- * What can be touched, such as "g-boat-tool-0". It means the action of a press, or of a piece that is brought there. A
- * loose piece means that it is picked.
+ * A thing that can be touched, such as "g-boat-tool-0". It `means` the action of pressing it, or of bringing a piece
+ * there. A loose piece means "pick".
  */
 export interface MakerInput extends Thing<MakerAction> {
-  /** Of the ring that points at it, in world units. */
+  /** The radius of the ring that marks it, in world units. */
   radius: number;
-  /** What it says when it is pressed. */
+  /** The word for the caption when it is pressed. */
   words?: MakerWord;
   gesture?: CaptionIcon;
   feel?: ControlFeel;
   /** The work itself: once something has been made, a tap shows it off again. */
   creation?: true;
-  /** A loose piece that already sits on the work. */
+  /** A loose piece that is on the work already. */
   installed?: boolean;
-  /** A pale picture of what is missing: a piece that fits flies right into it, and counts when it is there. */
+  /** A pale picture of a missing piece. A piece that fits flies into it, and counts once it is there. */
   ghost?: boolean;
 }
 
-/** Leads from the state before to this one; `play` goes from 0 to 1. */
+/** Shows the change from the previous state to this one; `play` goes from 0 to 1. */
 export interface MakerTransition {
   /** In ms. */
   duration: number;
   play(progress: number): void;
-  /** A finger that turns the control shows it already. */
+  /** Not played while a finger turns the control, which shows the change already. */
   shownByHand?: boolean;
-  /** The piece that the action added to the work. It is seen coming from where it was let go or lay. */
+  /** The piece that the action has added. It is seen coming from where it was let go, or from its tray. */
   arrived?: Object3D;
-  /** The part in which it would come by itself; what is left plays when it is there. */
+  /** The part of the transition in which the piece arrives. The hand shows that part; the rest plays afterwards. */
   arrival?: number;
 }
 
 export interface MakerMotion {
-  /** The little show after a goal, from 0 to 1. At 1 all stands in its last pose. */
+  /** Poses the work during the show after a goal, from 0 to 1. At 1 it has its final pose. */
   perform?(progress: number): void;
-  /** Sound one after the other while the show lasts, in Hz. */
+  /** The tune of the show: these notes sound one after the other, in Hz. */
   notes?: readonly number[];
-  /** What moves by itself; with calm motion it rests. Times are in seconds. */
+  /** Moves the parts that move by themselves, except with calm motion. Times are in seconds. */
   idle?(elapsed: number, step: number, playing: boolean): void;
 }
 
@@ -54,25 +54,25 @@ export interface MakerWork extends MakerMotion {
   root: Group;
   /** The workpiece itself. */
   hero: Object3D;
-  /** The help names the first that fits, so their order counts. */
+  /** The help shows the first one that fits, so their order matters. */
   inputs: MakerInput[];
-  /** The workpiece's moving parts, in the order of its kind. */
+  /** The moving parts of the workpiece. Each game has its own fixed order. */
   movers: Object3D[];
   signs: readonly Object3D[];
   transition?: MakerTransition;
-  /** The tray of the piece in hand is marked. */
+  /** Marks the tray of the piece in hand. */
   takeInHand(piece: number): void;
 }
 
-/** How one kind of work is set out on the bench. */
+/** How a game's work is set out. Each game has its own in the `index` file of its folder. */
 export interface WorkPlan {
-  /** For works that lay out a board of their own on the hero, and call `addCreation` for it; the others show their workpiece. */
+  /** For games on a board: builds it on the hero and calls `addCreation`. All others show their workpiece. */
   board?(bench: WorkBench): MakerMotion;
-  /** On wide screens the workpiece stands this far forward on its bench, where it is larger. */
+  /** How far forward the workpiece stands on wide screens, where it is larger. */
   forward?: number;
-  /** What there is to touch in each phase; the last row also holds for those after it. */
+  /** Adds the things to touch in each phase. The last row also holds for any later phase. */
   phases: readonly ((bench: WorkBench) => void)[];
   motion?(bench: WorkBench): MakerMotion;
-  /** How what the last action changed comes about. */
+  /** Shows the change that the last action has made. */
   transition?(bench: WorkBench, previous: MakerState): MakerTransition | undefined;
 }

@@ -1,4 +1,4 @@
-// Some blocks lie about.
+// The toy yard around the castle: a few small towers stand in the grass.
 
 import { MAKER_COLORS } from '../../pieces';
 import type { MakerDecor } from '../../setting/decor';

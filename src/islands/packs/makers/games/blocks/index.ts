@@ -39,7 +39,7 @@ function backdrop({ kit, hero }: WorkBench): void {
   withoutShadows(picture);
 }
 
-/** Where a block is still wanted, drawn in dashes. */
+/** A dashed outline where a block is still missing. */
 function outline({ kit, hero }: WorkBench, tower: number, level: number): void {
   const place = kit.group(hero, towerX(tower), blockY(level), 0.36);
   const { width, height, dashes } = OUTLINE;
@@ -65,7 +65,7 @@ function build(bench: WorkBench): void {
     if (count === height) bench.addPlace(tower, hero.getObjectByName(`castle-block-${tower}-${count - 1}`)!);
     else bench.addGhost(tower, 'block', tower, [towerX(tower), blockY(count), 0]);
   });
-  // On tall screens the blocks would stand close before it.
+  // At its usual place the loose blocks would cover it on tall screens.
   bench.addActionControl('play', bench.layout.portrait ? { z: 1.85 } : {});
 }
 

@@ -1,4 +1,4 @@
-// The toy yard.
+// The castle is built in the toy yard.
 
 import type { MakerPlace } from '../../place';
 

@@ -1,3 +1,3 @@
-// How high the towers are to be.
+// How many blocks each tower needs.
 
 export const CASTLE_HEIGHTS = [2, 3, 2] as const;

@@ -25,7 +25,7 @@ function towersOf(blockColors: unknown, heights: readonly number[]): number[][] 
   return fits ? blockColors.map(tower => [...tower]) : null;
 }
 
-/** For castles that were stored before their blocks had colours. */
+/** The block colours for castles that were stored before blocks had any. */
 const stripedTowers = (heights: readonly number[]): number[][] =>
   heights.map((height, tower) => Array.from({ length: height }, (_, block) => (tower + block) % 3));
 

@@ -1,4 +1,4 @@
-// The castle behind its path.
+// The castle's station on the island, behind its path.
 
 import type { MakerStation } from '../../map/stations';
 

@@ -8,13 +8,13 @@ import { CASTLE_HEIGHTS } from './round';
 const { wood } = MAKER_PALETTE;
 
 const BLOCK = 0.57;
-/** How much of a furled flag shows. */
+/** The part of its length that a furled flag shows. */
 export const FURLED = 0.04;
 
 export const towerX = (tower: number): number => 0.84 * (tower - 1);
-/** The middle of a block that stands on so many others. */
+/** The height of a block's middle; `below` counts the blocks under it. */
 export const blockY = (below: number): number => BLOCK * below - 0.7;
-/** The middle of a roof on so many blocks. */
+/** The height of a roof's middle on a tower of so many blocks. */
 export const roofY = (blocks: number): number => BLOCK * blocks - 0.695;
 
 export const workpiece: WorkBuilder = (kit, root, state) => {
@@ -33,7 +33,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return flags;
 };
 
-/** Returns its flag. */
+/** Builds a roof with a flag on top, and returns the flag. */
 function roof(kit: MeshKit, root: Object3D, tower: number, y: number, unfurled = false): Object3D {
   const x = towerX(tower);
   const cone = castleRoof(kit, root);

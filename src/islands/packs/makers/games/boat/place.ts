@@ -1,4 +1,4 @@
-// A canal, on which the boat sails.
+// The boat is built on the canal, where it sails.
 
 import type { MakerPlace } from '../../place';
 

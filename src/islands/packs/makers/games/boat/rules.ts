@@ -1,4 +1,4 @@
-// Three parts are fitted, painted, and the boat is launched.
+// Three parts are fitted, three are painted, and the boat is launched.
 
 import type { MakerRules } from '../../rules/game';
 import { act, fillOrAct } from '../../rules/hints';

@@ -1,4 +1,4 @@
-// The boat at its jetty.
+// The boat's station on the island, at a jetty.
 
 import { jetty } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

@@ -13,7 +13,7 @@ import {
 import { openHull } from '../../pieces/hull';
 
 const { wood } = MAKER_PALETTE;
-/** The sail, the cabin and the rings, before they are painted. */
+/** The colours of the sail, the cabin and the rings before the child paints them. */
 const PLAIN = [0xf3cf6d, 0xd47c64, 0xf4dba4];
 
 export const workpiece: WorkBuilder = (kit, root, state) => {

@@ -11,12 +11,12 @@ import { DECK_Y, PIER_BASES, pierHeight, pierX } from './workpiece';
 
 const CRANK_SCALE = 0.975;
 const CRANK_GAP = 1.25;
-/** Farther back they would hide the posts. */
+/** The cranks stand this much nearer than other tools, or they would hide the posts. */
 const CRANK_NEARER = 1.1;
 const GROW_MS = 600;
 const WAY = 4;
 
-/** Each post has the colour of its crank. */
+/** A crank for each post, which wears a band of the same colour. */
 function raise(bench: WorkBench): void {
   const { kit, root, hero, layout, state } = bench;
   state.cells.forEach((notches, i) => {
@@ -30,7 +30,7 @@ function raise(bench: WorkBench): void {
     placeBottomAt(object, BENCH_Y);
     bench.addInput(`target-${i}`, object, { type: 'turn', i }, { ...crank, radius: 0.52, words: 'raise' });
   });
-  // On tall screens the cranks would stand before it.
+  // At its usual place the cranks would cover it on tall screens.
   bench.addActionControl('play', layout.portrait ? { x: 2.7, z: 3 } : {});
 }
 

@@ -1,4 +1,4 @@
-// A canal, and the bridge over it.
+// The bridge is built over the canal.
 
 import type { MakerPlace } from '../../place';
 

@@ -1,3 +1,3 @@
-// How high the piers are to be.
+// How many turns of its crank each post needs.
 
 export const BRIDGE_HEIGHTS = [1, 2, 1] as const;

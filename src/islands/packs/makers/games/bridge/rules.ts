@@ -1,4 +1,4 @@
-// The piers are raised, three decks laid on them, and the bridge is crossed.
+// The posts are raised, three decks are laid on them, and the car crosses the bridge.
 
 import type { MakerRules } from '../../rules/game';
 import { act, nextUnique, turnOrAct } from '../../rules/hints';

@@ -9,7 +9,7 @@ import {
   CORAL,
   MAKER_COLORS,
   MAKER_PALETTE,
-  perchedBird,
+  sittingBird,
   type WorkBuilder,
   YELLOW,
 } from '../../pieces';
@@ -19,11 +19,12 @@ const { cream, wood, slate, brass } = MAKER_PALETTE;
 
 const STONE = 0xa9b0ad;
 const RIVER_BED = -1.06;
-/** Through it each post shines, however low it stands. */
+/** The height of the water: each post shines through it, however low the post stands. */
 const SURFACE = -0.665;
 const WATER = 0x5aa9b8;
-/** How much a post grows with each turn; at 0 a stub of it is left. */
+/** How much a post grows with each turn of its crank. */
 const NOTCH = 0.36;
+/** The part of a notch that a post shows before the first turn. */
 const STUB = 0.1;
 const CAR_SCALE = 1.45;
 export const PIER_BASES = [-0.535, -0.895, -0.535] as const;
@@ -55,7 +56,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     );
     post.name = `bridge-pier-${k}`;
     gauge(kit, root, x, base);
-    // The map has no water there for them to shine through.
+    // On the water, the colour of the post below. The map shows no water here.
     if (state)
       kit.cylinder(root, mixColours(WATER, MAKER_COLORS[k], 0.5), x, SURFACE, 0, 0.5, 0.5, 0.004).scale.z =
         0.9;
@@ -65,7 +66,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     deck.userData.slot = k;
   });
   const car = kit.group(root, -2, 0.205);
-  // Large enough to be seen over the railing, with its wheels on the road.
+  // The car is large enough to be seen over the railing; its wheels stay on the road.
   const body = kit.group(car, 0, 0.2 * (CAR_SCALE - 1));
   body.scale.setScalar(CAR_SCALE);
   motorcar(kit, body, state !== undefined);
@@ -82,14 +83,14 @@ function bank(kit: MeshKit, root: Object3D, side: number): void {
   }
 }
 
-/** Its cap marks how high the post has to stand. */
+/** A stick behind the post: its cap marks how high the post has to stand. */
 function gauge(kit: MeshKit, root: Object3D, x: number, base: number): void {
   const length = PIER_TOP - base;
   kit.box(root, wood, x, base + length / 2, -0.5, 0.06, length, 0.06, 0.01);
   kit.box(root, cream, x, PIER_TOP, -0.5, 0.34, 0.06, 0.1, 0.02);
 }
 
-/** It drives to the right. Near by, there is more of it to see, and a bird at the wheel. */
+/** A car that looks to the right. In its game (`near`) it has lamps, a windscreen and a bird at the wheel. */
 function motorcar(kit: MeshKit, car: Object3D, near: boolean): void {
   kit.box(car, CORAL, 0, 0, 0, 0.62, 0.2, 0.36, 0.07);
   for (const x of [-0.18, 0.18])
@@ -107,5 +108,5 @@ function motorcar(kit: MeshKit, car: Object3D, near: boolean): void {
   kit.box(car, cream, 0.31, -0.04, 0, 0.05, 0.07, 0.38, 0.02);
   for (const z of [-0.12, 0.12]) kit.sphere(car, YELLOW, 0.31, 0.03, z, 0.045);
   kit.sphere(car, brass, 0.2, 0.1, 0, 0.05, 0.03, 0.05);
-  perchedBird(kit, car, [-0.06, 0.17, 0], 0.42, 1);
+  sittingBird(kit, car, [-0.06, 0.17, 0], 0.42, 1);
 }

@@ -13,7 +13,7 @@ import { cargoTilt } from './workpiece';
 const { PI, sin } = Math;
 
 const MOVE_MS = 1100;
-/** A crate drops within the first part of this time, then the boat answers. */
+/** A crate drops until this part of the move is over; the boat begins to tilt shortly before. */
 const DROP = { height: 0.7, until: 0.35, tilts: 0.25 };
 const SWAY = 0.035;
 
@@ -36,9 +36,9 @@ function load(bench: WorkBench): void {
     },
   });
   for (const side of [0, 1]) bench.addPlace(side, bench.hero.getObjectByName(`cargo-hold-${side}`)!);
-  // On tall screens the crates would stand close before it.
+  // At its usual place the loose crates would cover it on tall screens.
   bench.addActionControl('play', layout.portrait ? { z: 1.85 } : {});
-  // What is aboard can be lifted again.
+  // A crate on board can be lifted off again.
   cells.forEach((_, i) => {
     const crate = loadOf(bench.hero, i);
     if (!crate) return;
@@ -64,7 +64,7 @@ function answer({ hero, state, movers: [boat] }: WorkBench, before: readonly num
   };
 }
 
-/** A boat that lists floats no higher. */
+/** Sets the boat on the water as if it were level: a tilt does not raise it. */
 function float({ hero, layout, movers: [boat] }: WorkBench): void {
   const tilt = boat.rotation.z;
   boat.rotation.z = 0;

@@ -1,4 +1,4 @@
-// A canal, on which the barge sails.
+// The cargo boat is loaded on the canal, where it sails.
 
 import type { MakerPlace } from '../../place';
 

@@ -1,4 +1,4 @@
-// What the crates weigh, and when the barge is ready.
+// What the crates weigh, and when the boat may sail.
 
 export const CRATE_WEIGHTS = [1, 2, 3, 1, 2, 3] as const;
 export const cargoSideWeight = (cells: readonly number[], side: number): number =>

@@ -1,4 +1,4 @@
-// All crates go aboard, as heavy on the left as on the right.
+// All crates go on board, so that both sides of the boat weigh the same.
 
 import type { Hint, MakerRules } from '../../rules/game';
 import { act, place } from '../../rules/hints';
@@ -11,7 +11,7 @@ function loadCrate({ cells, selected }: MakerState, side: number): void {
   if (selected < cells.length) cells[selected] = side;
 }
 
-/** Every way to load the boat level; the first has one half of the crates on the left, the other on the right. */
+/** Every load that keeps the boat level, as the side of each crate. The first has crates 0 to 2 on the left. */
 const LEVEL_LOADS = Array.from({ length: 2 ** CRATE_WEIGHTS.length }, (_, n) =>
   CRATE_WEIGHTS.map((_, crate) => (n >> (CRATE_WEIGHTS.length - 1 - crate)) & 1),
 ).filter(isCargoReady);
@@ -19,7 +19,7 @@ const LEVEL_LOADS = Array.from({ length: 2 ** CRATE_WEIGHTS.length }, (_, n) =>
 const lean = (cells: readonly number[]): number =>
   Math.abs(cargoSideWeight(cells, 0) - cargoSideWeight(cells, 1));
 
-/** Towards the level load that takes the fewest moves, by the crate that keeps the boat the most level meanwhile. */
+/** Leads to the level load that is fewest moves away, and first moves the crate that tilts the boat least. */
 const level: Hint = state => {
   const { cells } = state;
   const missing = LEVEL_LOADS.map(load =>

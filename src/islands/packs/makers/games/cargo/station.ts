@@ -1,4 +1,4 @@
-// The barge at its jetty.
+// The cargo boat's station on the island, at a jetty.
 
 import { jetty } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

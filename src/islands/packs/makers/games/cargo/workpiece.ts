@@ -1,4 +1,4 @@
-// A cargo boat with a crane. The heavier side of its load sinks.
+// A cargo boat with a crane. It tilts to its heavier side.
 
 import type { Object3D } from 'three';
 import { rodBetween } from '../../../../../world/kit/drawn';
@@ -11,7 +11,7 @@ import {
   MAKER_COLORS,
   MAKER_PALETTE,
   namedGroup,
-  perchedBird,
+  sittingBird,
   type WorkBuilder,
   YELLOW,
 } from '../../pieces';
@@ -22,12 +22,12 @@ const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;
 
 const CRATE_SCALE = 0.43;
 const HOLD_FLOOR = -0.3475;
-/** The rows of crates, from the back: each stands a step higher than the one before it, so that none is hidden. */
+/** The rows of crates, from back to front. A row stands a step higher than the one in front, so none is hidden. */
 const ROWS = { z: [-0.27, 0, 0.27], step: 0.28 };
 const stepHeight = (row: number): number => ROWS.step * (ROWS.z.length - 1 - row);
 const MOST_TILT = 0.16;
 const TILT = 0.025;
-/** A load that balances. */
+/** The load of the boat on the map: it balances. */
 const SHOWN_LOAD = CRATE_WEIGHTS.map((_, i) => i % 2);
 
 export function cargoTilt(cells: readonly number[]): number {
@@ -48,7 +48,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   });
   wheelhouse(kit, boat);
   crane(kit, boat);
-  if (state) perchedBird(kit, boat, [-1.38, 0.14, 0], 0.6, 0.5);
+  if (state) sittingBird(kit, boat, [-1.38, 0.14, 0], 0.6, 0.5);
   cells.forEach((side, i) => {
     if (side < 0) return;
     const slot = cells.slice(0, i).filter(other => other === side).length;
@@ -65,7 +65,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return [boat];
 };
 
-/** A frame around the place for one side's crates, and the steps that they stand on. */
+/** The place for one side's crates: a frame, and the steps that the crates stand on. */
 function hold(kit: MeshKit, boat: Object3D, side: number): void {
   for (const z of [-0.43, 0.43]) kit.box(boat, wood, 0.72 * side, -0.12, z, 0.84, 0.12, 0.06, 0.02);
   for (const x of [0.3, 1.14]) kit.box(boat, wood, x * side, -0.12, 0, 0.06, 0.12, 0.86, 0.02);
@@ -85,7 +85,7 @@ function wheelhouse(kit: MeshKit, boat: Object3D): void {
   kit.cylinder(boat, YELLOW, -0.12, 0.64, -0.36, 0.062, 0.064, 0.07);
 }
 
-/** At the stern, its lattice arm over the middle, with a weight behind and a hook in front. */
+/** A crane at the stern. Its lattice arm reaches over the middle, with a weight behind and a hook in front. */
 function crane(kit: MeshKit, boat: Object3D): void {
   kit.box(boat, darkWood, 1.22, -0.1, 0, 0.36, 0.1, 0.5, 0.03).name = 'cargo-stern-deck';
   kit.cylinder(boat, slate, 1.2, 0, 0, 0.11, 0.14, 0.12).name = 'cargo-crane-foot';

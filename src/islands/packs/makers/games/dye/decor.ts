@@ -1,4 +1,4 @@
-// A dyer's workshop, with cloths on the line.
+// The dyer's workshop: cloths on a line, bowls of dye, and a mat full of splashes.
 
 import { tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';

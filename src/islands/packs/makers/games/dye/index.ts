@@ -15,7 +15,7 @@ const { min, PI, sin } = Math;
 const POUR = { ms: 900, landed: 0.6, gone: 0.62, arc: 0.9 };
 const EMPTY_MS = 600;
 
-/** Which dyes make what is wanted now. */
+/** The recipe card: the two dyes, and the colour that they make. A ring marks a dye that is in the tub already. */
 function sample({ kit, hero, signs, state }: WorkBench): void {
   const { round, step, phase, aux } = state;
   const mix = (round + step) % 3;
@@ -56,11 +56,11 @@ function mixDyes(bench: WorkBench): void {
           'dye-shelf-foot';
   });
   bench.addActionControl('lever');
-  // On tall screens it would stand before a jar.
+  // At its usual place it would cover a jar on tall screens.
   bench.addUndoControl({ words: 'empty', ...(bench.layout.portrait && { x: -1.7, z: 3.2 }) });
 }
 
-/** A drop flies into the tub and colours it, or its colour runs out. */
+/** After a dye was added, a drop flies into the tub and colours the water; after "empty" the colour fades. */
 function colourWater({ kit, hero, state }: WorkBench, before: readonly number[]): MakerTransition {
   const surface = hero.getObjectByName('dye-liquid-surface') as Mesh<never, MeshStandardMaterial>;
   const material = surface.material.clone();

@@ -1,4 +1,4 @@
-// A workshop.
+// The cloths are dyed in a studio.
 
 import type { MakerPlace } from '../../place';
 

@@ -1,4 +1,4 @@
-// A cloth is dipped into the vat, drawn through the wringer, and hung on the line. Two cords hold it on the way.
+// Moves a cloth into the tub, through the wringer and onto the line. Two cords hold it on the way.
 
 import { Color, type Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import { spanRod } from '../../../../../world/kit/drawn';
@@ -44,7 +44,7 @@ export function poseDyeCloth(
   });
 }
 
-/** The cloth's fabric has a material of its own. */
+/** Colours a cloth by `part`, from 0 (undyed) to 1. Its fabric must have a material of its own. */
 function soak(cloth: Object3D, colour: number, part: number): void {
   const { material } = cloth.getObjectByName('dye-cloth-fabric') as Mesh<never, MeshStandardMaterial>;
   material.color.set(MAKER_PALETTE.linen).lerp(new Color(colour), part);

@@ -1,4 +1,4 @@
-// The cloths, with three pots of dye.
+// The dyer's station on the island: the cloths, and three pots of dye.
 
 import { STUDIO_CREAM, STUDIO_WOOD } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

@@ -1,4 +1,4 @@
-// A dye tub, a wringer and a line: the cloth that is being dyed, and those that dry already.
+// A dye tub, a wringer and a line, with the cloth that is being dyed and those that hang there already.
 
 import { BoxGeometry, type Group, type Mesh, type MeshStandardMaterial, type Object3D } from 'three';
 import { rodBetween, turned } from '../../../../../world/kit/drawn';
@@ -20,7 +20,7 @@ const { wood, darkWood, linen, gold } = MAKER_PALETTE;
 
 const GROUND = -1;
 const WRINGER_X = 1.27;
-/** On the water, along the rim. */
+/** Bubbles on the water along the rim: x, z and size. */
 const BUBBLES = [
   [-0.68, 0.28, 0.09],
   [-0.56, 0.42, 0.06],
@@ -83,7 +83,7 @@ function tub(kit: MeshKit, root: Object3D, colour: number): void {
     kit.sphere(root, 0xf1f6f4, x, 0.42, 0.1 + z, size, 0.6 * size, size).castShadow = false;
 }
 
-/** A table with a tray behind two rollers. Returns the crank and the rollers, the lower one first. */
+/** A table with two rollers, and a tray in front of them. Returns the crank and the rollers, the lower one first. */
 function buildWringer(kit: MeshKit, root: Object3D): Object3D[] {
   const x = WRINGER_X;
   kit.box(root, wood, x, 0.72, 0.55, 1.1, 0.12, 1.9, 0.04).name = 'dye-wringer-table';
@@ -111,7 +111,7 @@ function buildWringer(kit: MeshKit, root: Object3D): Object3D[] {
   return [crank, ...rollers];
 }
 
-/** In the tub, then just through the rollers. */
+/** The cloth that is being dyed: in the tub, and once it is squeezed, on the tray. */
 function clothInHand(kit: MeshKit, root: Object3D, { phase, aux }: MakerState): Group {
   const cloth = dyeCloth(kit, root, SECONDARY_DYE_COLORS[dyeMixIndex(aux)] ?? linen);
   cloth.name = 'cloth-in-wringer';

@@ -1,4 +1,4 @@
-// A workshop for clocks.
+// The clockmaker's workshop: a clock and cogs on the shelves, a spanner and nuts on the bench.
 
 import { rodBetween } from '../../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';

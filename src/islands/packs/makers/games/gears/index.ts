@@ -11,15 +11,15 @@ import { DRIVEN, gearStride, rollGears } from './workpiece';
 
 const { PI } = Math;
 
-/** How far a gear's teeth reach beyond its pitch circle. */
+/** How far a gear's teeth reach beyond its pitch circle, on which gears mesh. */
 const TOOTH = 0.043;
 const GAP = 0.08;
-/** How far the rims roll on after each half turn, and in the show. */
+/** How far the rims roll: the last bit of each half turn, and all of the show. */
 const LAST_STRETCH = 0.3;
 const SHOW = 0.4 * TAU;
 const ROLL_MS = 700;
 
-/** The gears lie edge to edge, as large as on their axles. */
+/** The loose gears lie edge to edge, as large as on their axles. */
 function rack(bench: WorkBench): void {
   const { cells } = bench.state;
   const scale = bench.layout.heroScale;
@@ -47,7 +47,7 @@ function fit(bench: WorkBench): void {
   });
 }
 
-/** From where they were built. */
+/** Rolls the gears on from where they were built. */
 function roll({ movers, state }: WorkBench): (travel: number) => void {
   const built = state.step * gearStride(state.round);
   return travel => rollGears(movers, built + travel, state);

@@ -1,4 +1,4 @@
-// A workshop.
+// The gears are fitted in a studio.
 
 import type { MakerPlace } from '../../place';
 

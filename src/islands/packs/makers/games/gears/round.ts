@@ -1,8 +1,8 @@
-// Which gears a round asks for, and where their axles stand.
+// Which gears a round needs, and where their axles stand.
 
 import { shifted } from '../../rules/rounds';
 
-/** The size of the gear on each axle. */
+/** The size of the gear that each axle needs. */
 export const gearSizesByAxle = (round: number): number[] => shifted([2, 0, 1], round, 3);
 export const gearPitchRadius = (size: number): number => 0.3 + 0.1 * size;
 export const gearTeeth = (size: number): number => 12 + 4 * size;

@@ -1,4 +1,4 @@
-// Each axle takes the gear of its size; then the handle is turned.
+// Each axle takes the gear of its size; then the crank is turned.
 
 import type { MakerRules } from '../../rules/game';
 import { place, turn } from '../../rules/hints';

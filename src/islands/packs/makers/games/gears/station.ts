@@ -1,4 +1,4 @@
-// The gears in front of their shed.
+// The gears' station on the island, in front of a shed.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import type { MakerStation } from '../../map/stations';
@@ -12,7 +12,7 @@ export const station: MakerStation = {
   },
   idle(movers, animate) {
     const [first, ...others] = movers;
-    // One travel for all, so that their teeth mesh.
+    // All gears roll equally far, so that their teeth mesh.
     const pace = (0.35 * gearStride(0)) / Math.PI;
     animate(first, time => rollGears(movers, pace * time), ...others);
   },

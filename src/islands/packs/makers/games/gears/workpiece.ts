@@ -3,16 +3,16 @@
 import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
-import { CORAL, MAKER_PALETTE, makerGear, namedGroup, perchedBird, type WorkBuilder } from '../../pieces';
+import { CORAL, MAKER_PALETTE, makerGear, namedGroup, sittingBird, type WorkBuilder } from '../../pieces';
 import type { MakerState } from '../../rules/state';
 import { gearAxlePositions, gearPitchRadius, gearSizesByAxle, gearTeeth } from './round';
 
 const { cream, wood, darkWood, brass, slate } = MAKER_PALETTE;
 const { PI } = Math;
 
-/** A duller blue than that of any gear. */
+/** The board is a duller blue than any gear. */
 const BOARD = 0x557596;
-/** The crank's axle. */
+/** The axle that the crank turns. */
 export const DRIVEN = 2;
 const HALF_TURNS = 4;
 
@@ -21,10 +21,10 @@ export const gearStride = (round: number): number => PI * gearPitchRadius(gearSi
 
 const MIDDLE = 1;
 
-/** The middle one stands half a tooth on, so that its teeth lie in the gaps of its neighbours. */
+/** The middle gear starts half a tooth further, so that its teeth lie in the gaps of its neighbours. */
 const gearMeshOffset = (axle: number, size: number) => (axle === MIDDLE ? PI / gearTeeth(size) : 0);
 
-/** Neighbours turn against each other. */
+/** The angle of a gear whose rim has rolled so far. Neighbours turn in opposite directions. */
 export function gearTurnAngle(axle: number, size: number, travel: number): number {
   const turn = travel / gearPitchRadius(size);
   return gearMeshOffset(axle, size) + (axle === MIDDLE ? -turn : turn);
@@ -33,7 +33,7 @@ export function gearTurnAngle(axle: number, size: number, travel: number): numbe
 type Train = Pick<MakerState, 'round' | 'cells'>;
 const wholeTrain = (round: number): Train => ({ round, cells: gearSizesByAxle(round) });
 
-/** Turns the gears that are there, and the crank after them, as far as the rims have rolled. */
+/** Turns the gears that are fitted, and the crank, to where their rims have rolled by `travel`. */
 export function rollGears(movers: readonly Object3D[], travel: number, train = wholeTrain(0)): void {
   const sizes = gearSizesByAxle(train.round);
   const axles = [...sizes.keys()].filter(axle => train.cells[axle] >= 0);
@@ -68,7 +68,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   rollGears(movers, (state?.step ?? 0) * gearStride(train.round), train);
   if (state) {
     dial(kit, root, state.step);
-    perchedBird(kit, root, [-0.95, 1.39, -0.1], 0.75, 0.4);
+    sittingBird(kit, root, [-0.95, 1.39, -0.1], 0.75, 0.4);
   }
   return movers;
 };
@@ -83,7 +83,7 @@ function board(kit: MeshKit, root: Object3D): void {
   }
 }
 
-/** Its hand goes once round while the crank is turned as often as it has to be. */
+/** A dial that counts the turns: its hand has gone once round when the crank has been turned often enough. */
 function dial(kit: MeshKit, root: Object3D, step: number): void {
   const face = kit.group(root, 0, 0.82, 0.02);
   kit.cylinder(face, cream, 0, 0, 0, 0.25, 0.25, 0.06).rotation.x = PI / 2;

@@ -1,4 +1,4 @@
-// Poles with pennants.
+// The toy yard around the kite: two poles with pennants.
 
 import { MAKER_COLORS } from '../../pieces';
 import type { MakerDecor } from '../../setting/decor';

@@ -12,15 +12,15 @@ import { kiteTailPoint } from './workpiece';
 
 const { cos, PI, sin } = Math;
 
-/** The kite is made large. Among its rings there is more to see, and all of it lies under the captions. */
+/** While it is made, the kite is large. In flight it is smaller, so that its rings show below the captions, too. */
 const MADE = { z: -0.4, tall: 1.85, wide: 1.65 };
 const FLOWN = { z: 0.4, size: 1.12 };
 
-/** Of the kite on its stand. */
+/** The kite's scale on its stand. */
 const SCALE = 0.9;
-/** In the launch the rings rise out of the lawn. */
+/** During the launch the rings rise out of the lawn, between these parts of it. */
 const RISE = { from: 0.35, to: 0.9, depth: 4.5 };
-/** How much of the last show leads through the ring, before the kite comes home. */
+/** The last show flies through the ring until this part of it; then the kite comes home. */
 const LAST_LEG = 0.55;
 const ROCK = { ms: 500, angle: 0.06 };
 const SWAY = { kite: 0.05, tail: 0.16, pace: 1.7 };
@@ -30,7 +30,7 @@ function frame(bench: WorkBench): void {
   bench.addToolRack('kite-spar', 2, {
     used: spar => state.aux[spar] > 0,
     scale: 0.9,
-    // Thick enough for the eye and the hand.
+    // Loose sticks are twice as thick, to be seen and grasped.
     decorate: spar => spar.children[0].scale.set(2, 1, 2),
   });
   const missing = state.aux[0] ? 1 : 0;
@@ -63,7 +63,7 @@ function steer(bench: WorkBench): void {
     bench.addPlace(i, bench.hero.getObjectByName(`kite-hoop-${i}`)!, { radius: 0.65, words: 'ring' });
 }
 
-/** The kite leaves its stand while the child steps back, as it were, and sees the whole lawn. */
+/** The kite leaves its stand and shrinks, as if the child stepped back to see the whole lawn. */
 function launch({ hero, movers }: WorkBench, made: number): MakerMotion['perform'] {
   const { position, scale } = hero.parent!;
   const flown = scale.x;
@@ -81,7 +81,7 @@ function launch({ hero, movers }: WorkBench, made: number): MakerMotion['perform
   };
 }
 
-/** Sways in the breeze round the point where its line holds it. */
+/** The kite sways in the breeze around the point where its line holds it. */
 function sway([kite]: readonly Object3D[]): MakerMotion['idle'] {
   const rest = kite.position.clone();
   const tail = kite.getObjectByName('kite-tail')!;
@@ -95,7 +95,7 @@ function sway([kite]: readonly Object3D[]): MakerMotion['idle'] {
   };
 }
 
-/** On its stand, under the hand that paints it or ties a ribbon. */
+/** The kite rocks on its stand when it is painted or gets a ribbon. */
 const rock = ({ rotation }: Object3D): MakerTransition => ({
   duration: ROCK.ms,
   play(progress) {

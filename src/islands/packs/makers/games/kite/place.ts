@@ -1,4 +1,4 @@
-// The toy yard, with room to fly.
+// The kite is made and flown in the toy yard.
 
 import type { MakerPlace } from '../../place';
 

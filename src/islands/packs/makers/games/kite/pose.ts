@@ -1,4 +1,4 @@
-// The kite leaves its stand, waits in the breeze, and flies through one ring after the other.
+// Moves the kite from its stand into the air, through one ring after the other, and home again.
 
 import { type Object3D, Vector3 } from 'three';
 import { spanRod } from '../../../../../world/kit/drawn';
@@ -12,18 +12,19 @@ export const KITE_RING_POSITIONS = [
   [1.45, 1.05, -6],
   [0, 1.35, -3.4],
 ] as const;
-/** From the near one to the far one. */
+/** The order of the rings in flight, from the nearest to the farthest. */
 export const KITE_RING_ORDER = [0, 2, 1] as const;
 
 const SIZE = { stand: 0.9, air: 0.52 };
-/** Where the line meets the kite, in its own frame. */
+/** Where the line is tied to the kite, in the kite's own frame. */
 export const KITE_BRIDLE = new Vector3(0, 0.3, 0.15);
 const REEL_FRONT = new Vector3(-1.05, -1.5, 0.94);
 const SAG = 0.14;
-/** Before and behind a ring, low enough for the bridle to pass its middle. */
+/** How far in front of a ring and behind it the kite steers straight. */
 const CLEARANCE = 0.8;
+/** The kite flies this much below a ring's middle, so that its line passes the middle. */
 const DROP = KITE_BRIDLE.y * SIZE.air;
-/** How much of a leg leads up to the ring. */
+/** The part of a leg that leads up to the ring; the rest leads through it. */
 const APPROACH = 0.6;
 
 const nearRing = (leg: number, z: number): Vector3 => {
@@ -31,7 +32,7 @@ const nearRing = (leg: number, z: number): Vector3 => {
   return new Vector3(x, y - DROP, depth + z);
 };
 
-/** 0 is the launch; each further leg ends behind its ring. */
+/** Where the kite waits after a leg of its flight. Leg 0 is the launch; each further leg ends behind its ring. */
 export const kiteRestPoint = (leg: number): Vector3 =>
   leg === 0 ? new Vector3(0, 0.55, 0.2) : nearRing(leg, -CLEARANCE);
 
@@ -44,7 +45,7 @@ export function kiteFlightPoint(leg: number, progress: number): Vector3 {
     : front.lerp(kiteRestPoint(leg), ease((part - APPROACH) / (1 - APPROACH)));
 }
 
-/** Leg -1 is the kite on its stand. */
+/** Poses the kite, its reel and its line during a leg of the flight. On leg -1 the kite is on its stand. */
 export function poseKiteFlight(movers: Object3D[], leg: number, progress: number): void {
   const [kite, reel] = movers;
   const flies = leg >= 0;
@@ -60,7 +61,7 @@ export function poseKiteFlight(movers: Object3D[], leg: number, progress: number
 /** Where a finished kite dances before the child: nearer and larger than among its rings. */
 const HOME = { place: new Vector3(0, 0.6, 0.6), size: 1.2, rise: 0.6 };
 
-/** From behind its last ring back home. */
+/** Flies the kite home from behind its last ring. */
 export function poseKiteReturn(movers: Object3D[], progress: number): void {
   const [kite, reel] = movers;
   const part = ease(progress);
@@ -72,7 +73,7 @@ export function poseKiteReturn(movers: Object3D[], progress: number): void {
   holdKite(movers);
 }
 
-/** The line joins the reel to the kite, wherever that is. */
+/** Hangs the line from the reel to the kite, wherever the kite is. */
 function holdKite([kite, , ...line]: Object3D[]): void {
   kite.updateMatrix();
   const bridle = KITE_BRIDLE.clone().applyMatrix4(kite.matrix);

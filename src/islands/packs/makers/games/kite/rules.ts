@@ -1,4 +1,4 @@
-// The kite gets its spars, colours and ribbons, is launched, and flies through three rings.
+// The kite gets two sticks, three colours and three ribbons, is launched, and flies through three rings.
 
 import type { MakerRules } from '../../rules/game';
 import { act, fillOrAct, nextUnique, place, sendSignal } from '../../rules/hints';

@@ -1,4 +1,4 @@
-// The kite, with three balls beside it.
+// The kite's station on the island, with three balls beside it.
 
 import type { MakerStation } from '../../map/stations';
 import { MAKER_COLORS } from '../../pieces';

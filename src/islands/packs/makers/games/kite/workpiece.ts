@@ -1,4 +1,4 @@
-// A kite on its line: its frame, its sail and its tail as far as they are. Once it flies, three rings wait for it.
+// A kite on its line, with as much of its frame, sail and tail as is made. Once it flies, three rings wait for it.
 
 import { type Object3D, Shape } from 'three';
 import { rodBetween } from '../../../../../world/kit/drawn';
@@ -55,7 +55,7 @@ function stand(kit: MeshKit, root: Object3D): void {
   kit.box(post, brass, 0, 3.14, 0.1, 0.14, 0.12, 0.26, 0.03);
 }
 
-/** Three panels have colours of their own; the fourth goes with the first beside it. */
+/** The sail has four panels. Three have colours of their own; the fourth has the colour of the first. */
 function sail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
   const frame = kit.group(flyer, 0, 0.3);
   const corners = [
@@ -82,7 +82,7 @@ function sail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
     if (!state || state.phase > KITE.frame || state.aux[spar]) kiteSpar(kit, frame, spar).position.z = 0.1;
 }
 
-/** Hangs from the sail's lower corner, round which it waves. */
+/** The tail hangs from the sail's lower corner and waves around it. */
 function tail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
   const string = namedGroup(kit, flyer, 'kite-tail');
   string.position.y = TAIL_Y;
@@ -97,7 +97,7 @@ function tail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
   });
 }
 
-/** Where a ribbon is tied, in the kite's own frame. */
+/** Where a ribbon is tied to the tail, in the kite's own frame. */
 export const kiteTailPoint = (slot: number) => [0.1 * sin(slot), -0.86 - 0.3 * slot, 0.05] as const;
 
 function spool(kit: MeshKit, root: Object3D): Object3D {
@@ -108,7 +108,7 @@ function spool(kit: MeshKit, root: Object3D): Object3D {
   return reel;
 }
 
-/** The yellow one is next. */
+/** The three rings to fly through; the next one is yellow. */
 function rings(kit: MeshKit, root: Object3D, flown: number): void {
   KITE_RING_POSITIONS.forEach(([x, y, z], i) => {
     const ring = namedGroup(kit, root, `kite-flight-ring-${i}`);

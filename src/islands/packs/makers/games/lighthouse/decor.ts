@@ -1,4 +1,4 @@
-// The rock that the lighthouse stands on.
+// The harbour around the lighthouse: the rock that it stands on.
 
 import type { MakerDecor } from '../../setting/decor';
 

@@ -1,4 +1,4 @@
-// Turn the mirrors as their signs tell, until the light is bright; then send three colours in their order.
+// Turn three mirrors as the signs above them show, until the light is bright; then send three colours in order.
 
 import { type Color, type Group, type Mesh, type ShaderMaterial, Shape, TorusGeometry, Vector2 } from 'three';
 import { ease } from '../../../../../world/kit/easing';
@@ -28,19 +28,19 @@ const { brass, darkWood } = MAKER_PALETTE;
 const NIGHT = 0x54748a;
 const WAVES = 0x9ccbd0;
 const WANTED_ARROW = 0x725e48;
-/** The beam with no mirror set right, and what each adds. */
+/** How bright the beam is with no mirror right, and what all three mirrors add. */
 const BRIGHTNESS = { least: 0.15, mirrors: 0.85 };
 const BRIGHTEN_MS = 500;
-/** In radians for a second. */
+/** In radians a second. */
 const BEAM_PACE = 0.75;
-/** In seconds: how long the show stays on one signal. */
+/** How long the show stays on one colour, in seconds. */
 const FLASH = 0.6;
 
 const isRight = ({ round, cells }: MakerState, mirror: number) =>
   cells[mirror] === lighthouseMirrorTurns(round)[mirror];
 const rightMirrors = (state: MakerState) => state.cells.filter((_, i) => isRight(state, i)).length;
 
-/** In front of the tower, on two feet, with the ship painted on it that waits for the light. */
+/** The board in front of the tower. The ship painted on it waits for the light. */
 function dialBoard({ kit, hero }: WorkBench): void {
   kit.box(hero, WORK_TRAY_COLOR, 0, -0.1, 0.94, 2.85, 2, 0.18, 0.08);
   kit.box(hero, NIGHT, 0, -0.1, 1, 2.6, 1.76, 0.1, 0.05);
@@ -94,7 +94,7 @@ function mirrors(bench: WorkBench): void {
       {
         words: 'mirror',
         gesture: 'turn',
-        // Three quarters on are one back.
+        // A turn back sends the action three times: the rules only turn mirrors forwards.
         feel: { ...spinFeel(cog), step: PI / 2, free: false, turns: [1, 3] },
       },
     );
@@ -102,7 +102,7 @@ function mirrors(bench: WorkBench): void {
   bench.addActionControl('play');
 }
 
-/** Where the mirror shall point, under a bulb that tells when it does. */
+/** A sign with an arrow that shows where the mirror must point, and a lamp that is lit when it does. */
 function sign(kit: MeshKit, dial: Group, turns: number, right: boolean): Group {
   const post = kit.group(dial);
   kit.box(post, WORK_TRAY_COLOR, 0, 0.5, -0.12, 0.57, 1.2, 0.13, 0.06);
@@ -132,7 +132,7 @@ function signals(bench: WorkBench): void {
   }
 }
 
-/** A second beam the other way, and the lens between them. Returns what colours both. */
+/** Adds a second beam in the opposite direction, and a lens between them. Returns the colour that both share. */
 function twoBeams({ kit, movers: [holder] }: WorkBench): Color {
   const beam = holder.children[0] as Mesh<never, ShaderMaterial>;
   const other = beam.clone();
@@ -147,7 +147,7 @@ function twoBeams({ kit, movers: [holder] }: WorkBench): Color {
 const glow = (colour: Color, right: number): Color =>
   colour.set(BEAM_COLOR).multiplyScalar(BRIGHTNESS.least + (BRIGHTNESS.mirrors * right) / 3);
 
-/** Full of the light that the mirrors gather, then of the colour that was sent last. */
+/** Sets the colour of the beams: as bright as the mirrors make them, and later the colour that was sent last. */
 function shine(colour: Color, state: MakerState): void {
   if (state.phase === 0) glow(colour, rightMirrors(state));
   else colour.set(state.step > 0 ? MAKER_COLORS[SIGNAL_ORDER[state.step - 1]] : BEAM_COLOR);
@@ -157,7 +157,7 @@ export const work: WorkPlan = {
   phases: [mirrors, signals],
   motion(bench) {
     const { hero, signs, state } = bench;
-    // Its lamp tells how the mirrors lie, and what was sent.
+    // Its light tells how many mirrors are right, and which colour was sent.
     signs.push(hero);
     const colour = twoBeams(bench);
     shine(colour, state);

@@ -1,4 +1,4 @@
-// A rock in the canal.
+// The lighthouse stands on a rock in the canal.
 
 import type { MakerPlace } from '../../place';
 

@@ -1,6 +1,6 @@
-// How the mirrors are to stand.
+// Where the mirrors must point.
 
 import { shifted } from '../../rules/rounds';
 
-/** The quarter turns of each mirror. */
+/** The quarter turns that each mirror needs. */
 export const lighthouseMirrorTurns = (round: number): number[] => shifted([1, 2, 3], round, 4);

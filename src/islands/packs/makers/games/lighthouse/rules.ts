@@ -1,4 +1,4 @@
-// The mirrors are turned until the light gets through; then the signals are sent.
+// The mirrors are turned until all three are right; then the colours are sent in their order.
 
 import type { MakerRules } from '../../rules/game';
 import { sendSignal, turnOrAct } from '../../rules/hints';

@@ -1,4 +1,4 @@
-// The lighthouse on its rock, with the keeper's hut.
+// The lighthouse's station on the island: its rock, and the keeper's hut.
 
 import type { MakerStation } from '../../map/stations';
 

@@ -1,4 +1,4 @@
-// A lighthouse that sends its beam.
+// A lighthouse with its beam.
 
 import {
   AdditiveBlending,
@@ -11,7 +11,7 @@ import {
 } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { glowMaterial, makeUnpickable, SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
-import { BLUE, CORAL, MAKER_PALETTE, perchedBird, type WorkBuilder } from '../../pieces';
+import { BLUE, CORAL, MAKER_PALETTE, sittingBird, type WorkBuilder } from '../../pieces';
 
 const { cream, slate, brass } = MAKER_PALETTE;
 
@@ -38,7 +38,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return [holder];
 };
 
-/** What is too small to be seen from afar: the gallery's rail, windows, a ball on the roof, and the keeper. */
+/** Details that the map leaves out: the gallery's rail, windows, a ball on the roof, and the keeper. */
 function nearBy(kit: MeshKit, root: Object3D): void {
   const posts = 12;
   for (let i = 0; i < posts; i++) {
@@ -47,7 +47,7 @@ function nearBy(kit: MeshKit, root: Object3D): void {
   }
   for (const y of [1.82, 1.93]) kit.torus(root, cream, 0, y, 0, 0.6, 0.02).rotation.x = TAU / 4;
   kit.torus(root, brass, 0, 2.16, 0, 0.7, 0.035).rotation.x = TAU / 4;
-  perchedBird(kit, root, [0.3, 1.83, 0.5], 0.5, -0.3);
+  sittingBird(kit, root, [0.3, 1.83, 0.5], 0.5, -0.3);
   kit.sphere(root, brass, 0, 2.78, 0, 0.075);
   kit.cylinder(root, brass, 0, 2.9, 0, 0.015, 0.015, 0.2);
   for (const [y, turn] of [

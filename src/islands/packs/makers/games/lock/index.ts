@@ -13,7 +13,7 @@ import { floodLock, lockLevel, swingGate } from './workpiece';
 
 const { PI, sin } = Math;
 
-/** On the walls of the basin: a lever for each gate, and the pump's wheel. */
+/** The controls on the walls of the basin: a lever for each gate, and the pump's wheel. */
 const CONTROLS: readonly { kind: ControlKind; at: Point; words: MakerWord }[] = [
   { kind: 'lever', at: [-1.5, 0.68, 1], words: 'close' },
   { kind: 'crank', at: [1.5, 0.68, 0], words: 'pump' },
@@ -27,7 +27,7 @@ const PUMP_MS = 1200;
 const ROCKING = 0.025;
 const VOYAGE = 2.4;
 
-/** Only what the boat needs next can be touched. */
+/** Only the control that the boat needs next can be touched. */
 function operate(bench: WorkBench): void {
   const { state, hero, kit, movers } = bench;
   const wanted = LOCK_ORDER[state.step];

@@ -1,4 +1,4 @@
-// A canal with a lock.
+// The lock stands in the canal.
 
 import type { MakerPlace } from '../../place';
 

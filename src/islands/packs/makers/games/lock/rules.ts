@@ -1,4 +1,4 @@
-// Gates, pump and boat are worked in their order.
+// The gates, the pump and the boat are worked in one fixed order.
 
 import type { MakerRules } from '../../rules/game';
 import { answer } from '../../rules/moves';

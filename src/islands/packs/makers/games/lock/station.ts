@@ -1,4 +1,4 @@
-// The lock, with a canal through it.
+// The lock's station on the island, in a canal of its own.
 
 import { flatPath, type Spot } from '../../map/grounds';
 import type { MakerStation } from '../../map/stations';

@@ -1,10 +1,10 @@
-// A canal lock: a basin between two gates, whose water lifts the boat. For a game, a pump fills it before one's eyes.
+// A canal lock: a basin between two gates, whose water lifts the boat. In its game a pump fills the basin.
 
 import type { Object3D } from 'three';
 import { tubeAlong } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
-import { BLUE, CORAL, MAKER_PALETTE, namedGroup, perchedBird, type WorkBuilder, YELLOW } from '../../pieces';
+import { BLUE, CORAL, MAKER_PALETTE, namedGroup, sittingBird, type WorkBuilder, YELLOW } from '../../pieces';
 import { openHull } from '../../pieces/hull';
 
 const { cream, slate, brass } = MAKER_PALETTE;
@@ -19,29 +19,29 @@ const WALL_X = 1.5;
 const HINGE_X = 1.35;
 const WATER_DEPTH = 0.1;
 const FLOATS = 0.18;
-/** By the colour of its top beam, each gate goes with the lever that moves it. */
+/** A gate's top beam has the colour of the lever that moves it. `open` tells whether it is open after so many steps. */
 const GATES = [
   { name: 'lock-near-gate', z: 1.35, colour: CORAL, open: (step: number) => step === 0 },
   { name: 'lock-far-gate', z: -1.35, colour: YELLOW, open: (step: number) => step >= 5 },
 ];
 
-/** The pump raises the water three times. */
+/** The height of the water after so many steps: the pump raises it three times. */
 export const lockLevel = (step: number): number => -0.18 + 0.08 * Math.min(3, Math.max(0, step - 1));
 
-/** Sets the water, and the boat on it. */
+/** Sets the water to a level, and the boat on it. */
 export function floodLock(water: Object3D, boat: Object3D, level: number): void {
   water.position.y = level - WATER_DEPTH;
   boat.position.y = level + FLOATS;
 }
 
-/** From 0, shut, to 1: along the walls, out of the boat's way. */
+/** Opens a gate by `open`, from 0 (shut) to 1 (along the walls, out of the boat's way). */
 export function swingGate(gate: Object3D, open: number): void {
   for (const leaf of gate.children) leaf.rotation.y = (-Math.sign(leaf.position.x) * PI * open) / 2;
 }
 
 export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.box(root, 0x8d9691, 0, -0.55, 0, 3.2, 0.1, 3.2, 0.03);
-  // Below the lowest water, so that nobody looks under it.
+  // A block that fills the basin below the lowest water, so that nobody looks under the water.
   kit.box(root, 0x428a9c, 0, -0.345, 0, 2.68, 0.31, 2.68, 0.02);
   const water = kit.box(root, 0x4b9caf, 0, 0, 0, 2.7, 2 * WATER_DEPTH, 2.7, 0.02);
   water.name = 'lock-water';
@@ -59,13 +59,13 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   floodLock(water, boat, lockLevel(state?.step ?? 4));
   if (state) {
     spout(kit, root, water);
-    // The boat points away from the child, its skipper looks back.
-    perchedBird(kit, boat, [-0.36, 0.12, 0], 0.36, -PI / 2 - 0.35);
+    // The boat points away from the child; its skipper looks back.
+    sittingBird(kit, boat, [-0.36, 0.12, 0], 0.36, -PI / 2 - 0.35);
   }
   return [...gates, boat];
 };
 
-/** With its coping, a ladder down to the water, and rings to moor at. */
+/** A wall of the basin, with coping stones, a ladder down to the water, and rings to moor at. */
 function wall(kit: MeshKit, root: Object3D, side: number): void {
   kit.box(root, STONE, WALL_X * side, 0, 0, 0.28, 1.2, 3.2, 0.04);
   const inside = (WALL_X - 0.14) * side;
@@ -130,7 +130,7 @@ function launch(kit: MeshKit, boat: Object3D): void {
   kit.cylinder(boat, CORAL, 0.1, 0.46, 0, 0.062, 0.062, 0.06);
 }
 
-/** Of the pump on the wall above it; the jet is seen while the water rises. */
+/** The pump's spout. Its jet shows while the water rises. */
 function spout(kit: MeshKit, root: Object3D, water: Object3D): void {
   tubeAlong(
     kit,

@@ -1,4 +1,4 @@
-// A weaver's workshop, full of yarn.
+// The weaver's workshop, full of yarn.
 
 import type { Object3D } from 'three';
 import { ball, turned } from '../../../../../world/kit/drawn';

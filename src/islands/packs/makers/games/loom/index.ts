@@ -22,7 +22,7 @@ function weave(bench: WorkBench): void {
     decorate: (spool, colour) => shapeMark(kit, spool, colour, undefined, 0.2).position.set(0, 0, 0.3),
   });
   const rows = loomRowColors(round);
-  // Before the ropes.
+  // The pattern hangs in front of the ropes.
   bench.addPatternCard(
     rows.map((colour, row) => (row < step ? WORK_DONE_GREY : MAKER_COLORS[colour])),
     [-0.9, 1.3, 0.36],
@@ -36,7 +36,7 @@ function weave(bench: WorkBench): void {
     kit.torus(place, WORK_TRAY_COLOR, 0, 0, -0.08, 0.24, 0.035);
     makerPiece(kit, place, 'arrow', side < 0 ? 3 : 1, YELLOW).scale.setScalar(0.35);
   });
-  // Many a child lays the yarn right where it belongs.
+  // The row takes the yarn, too: many children drop it right there and not at the side.
   bench.addInput('target-2', row, { type: 'place', i: 0 });
 }
 
@@ -53,7 +53,7 @@ function trim(bench: WorkBench): void {
   }
 }
 
-/** A shuttle draws the yarn through, once from the left and once from the right. */
+/** A shuttle draws the yarn through the row; the rows begin on the left and on the right in turn. */
 function throwShuttle({ kit, state }: WorkBench, cloth: Object3D, row: number): MakerTransition {
   const woven = cloth.getObjectByName(`woven-row-${row}`)!;
   const shuttle = kit.group(cloth, 0, wovenRowHeight(row), 0.34);

@@ -1,4 +1,4 @@
-// A workshop.
+// The blanket is woven in a studio.
 
 import type { MakerPlace } from '../../place';
 

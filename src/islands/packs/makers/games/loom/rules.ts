@@ -17,7 +17,7 @@ function weave(state: MakerState): void {
 export const rules: MakerRules = {
   cells: [-1, -1, -1, -1],
   phases: [
-    // Either side of the loom will do.
+    // The yarn may be brought to either side of the loom.
     {
       place: among(2, weave),
       next: ({ round, step }) => place(step % 2, loomRowColors(round)[step]),

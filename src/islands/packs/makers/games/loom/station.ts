@@ -1,4 +1,4 @@
-// The loom under its canopy, with yarn.
+// The loom's station on the island, under a canopy, with yarn.
 
 import { STUDIO_WOOD, studioFrame } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

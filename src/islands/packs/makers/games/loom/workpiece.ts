@@ -1,4 +1,4 @@
-// A loom with its cloth, woven and trimmed as far as it is. Two ropes lift the cloth when it is done.
+// A loom with as much of its cloth as is woven, and its tassels. Two ropes lift the finished cloth.
 
 import type { Group, Object3D } from 'three';
 import { mixColours } from '../../../../../world/kit/colours';
@@ -8,7 +8,7 @@ import { loomTassel, MAKER_COLORS, MAKER_PALETTE, type WorkBuilder } from '../..
 
 const { darkWood, linen, gold } = MAKER_PALETTE;
 
-/** How far the finished cloth is hoisted. */
+/** How high the ropes lift the finished cloth. */
 export const LOOM_LIFT = 0.55;
 const ROPE = { length: 0.88, middle: 1.26 };
 export const WOVEN_WIDTH = 1.85;
@@ -64,7 +64,7 @@ function wovenRow(kit: MeshKit, cloth: Object3D, row: number, colour: number): G
   return band;
 }
 
-/** The ropes grow shorter by as much as the cloth rises. */
+/** Lifts the cloth; the ropes grow shorter by as much. */
 export function hoistCloth([cloth, ...ropes]: readonly Object3D[], lift: number): void {
   cloth.position.y = lift;
   for (const rope of ropes) {

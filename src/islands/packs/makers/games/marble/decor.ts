@@ -1,4 +1,4 @@
-// A marble run stands behind.
+// The toy yard around the marble run: two bushes, and a second run far behind.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { MAKER_COLORS } from '../../pieces';
@@ -8,7 +8,7 @@ import { YARD_WOOD } from '../../setting/yardColours';
 
 export const decor: MakerDecor = {
   extras(kit, parent) {
-    // Calm, for the fruit in the trees looks like marbles.
+    // Plain bushes right behind the run: fruit in the trees would look like marbles.
     for (const x of [-1.4, 2]) bush(kit, parent, [x, -0.1, -7.8], 1.8, 1);
     const frame = kit.group(parent, 4.4, 0, -10);
     for (const side of SIDES) kit.box(frame, YARD_WOOD, 0.8 * side, 1.05, -0.2, 0.12, 2.2, 0.18, 0.04);

@@ -1,4 +1,4 @@
-// Tilt three ramps as their guides tell, and roll three marbles home.
+// Tilt three ramps as the arrows beside them show, and roll three marbles home.
 
 import { shaded } from '../../../../../world/kit/colours';
 import { clamp01, ease } from '../../../../../world/kit/easing';
@@ -14,18 +14,18 @@ import { HOME_Y, placeMarble, shownRun, WATCHER_Y } from './workpiece';
 const { PI, sin } = Math;
 
 const RAMPS = [0, 1, 2];
-/** Clear of the marble, which falls from the ramps' ends. */
+/** The guides stand clear of the marble, which falls from the ramps' ends. */
 const GUIDE_X = 1.72;
 const ARROW_SCALE = 0.4;
 const KNOB = 0.42;
-/** In ms: the whole way down, the least of it, back to an earlier ramp, and up from the cup. */
+/** How long the marble moves, in ms: all the way down, at least, back to an earlier ramp, and up from the cup. */
 const ROLL = { whole: 2600, least: 500, back: 450, again: 900 };
-/** How high the marble hops on its way back and up from the cup, and on the spot when it cannot roll. */
+/** How high the marble hops: back to an earlier ramp, up from the cup, and on the spot when it cannot roll. */
 const HOP = { back: 0.4, again: 0.5, still: 0.14 };
-/** The part of a roll in which the ramps tilt. */
+/** The ramps tilt until this part of a roll is over. */
 const TILTING = 0.4;
 
-/** A ramp lies right when its knob points where its guide does; then the guide's lamp is lit. */
+/** Each ramp has a knob with an arrow, and a guide beside it. A lamp is lit when both arrows point the same way. */
 function addRamps(bench: WorkBench): void {
   const { kit, hero, state } = bench;
   const wanted = marbleRampTargets(shownRun(state));
@@ -48,7 +48,7 @@ function addRamps(bench: WorkBench): void {
   }
 }
 
-/** The ramps, and the pointers on their knobs, come from where they lay before. */
+/** Tilts the ramps, and turns the arrows on their knobs, from how they were before the move. */
 function tilt({ hero, movers, state }: WorkBench, before: MakerState): (progress: number) => void {
   const ramps = RAMPS.map(i => {
     const now = movers[i].rotation.z;
@@ -65,14 +65,14 @@ function tilt({ hero, movers, state }: WorkBench, before: MakerState): (progress
   };
 }
 
-/** From where it was to the first ramp that lies wrong: down the ramps, or up again through the air. */
+/** Rolls the marble down to the first wrong ramp. If that is one farther up, the marble hops back to it. */
 function rollOn(bench: WorkBench, before: MakerState): MakerTransition | undefined {
   const { movers, state } = bench;
   const isNewRun = before.step === state.step - 1;
   if (!isNewRun && before.step !== state.step) return;
   const to = marbleReach(state);
   const reached = marbleReach(before);
-  // What got no farther rolls again from the top.
+  // If the marble gets no farther than before, it rolls again from the top.
   const from = reached === to ? 0 : reached;
   const isBack = from > to;
   const hop = isNewRun ? HOP.again : isBack ? HOP.back : from === to ? HOP.still : 0;
@@ -104,7 +104,7 @@ export const work: WorkPlan = {
     return {
       perform(progress) {
         placeMarble(marble, marblePathPoint(movers, progress));
-        // Those that are home cheer the one that is coming, and the bird jumps for joy when it falls into the cup.
+        // The marbles at home hop while the next one comes, and the bird jumps when it falls into the cup.
         home.forEach(({ position }, run) => {
           position.y = HOME_Y + 0.25 * Math.abs(sin(PI * (3 * progress + run / 3))) * sin(PI * progress);
         });

@@ -1,4 +1,4 @@
-// The toy yard.
+// The marble run stands in the toy yard.
 
 import type { MakerPlace } from '../../place';
 

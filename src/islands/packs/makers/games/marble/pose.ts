@@ -9,13 +9,13 @@ import { marbleRampTargets } from './round';
 const { cos, sin } = Math;
 
 const RIGHT_TILT = 0.18;
-/** A wrong ramp slopes the other way, by this much for each turn that it still needs: the marble cannot roll down it. */
+/** A wrong ramp slopes against the marble, by this much for each turn that it still needs. */
 const WRONG_TILT = 0.09;
-/** The marble's middle above a ramp's. */
+/** How far the marble's middle is above a ramp's middle. */
 const RIDE = 0.275;
-/** Rolling and falling take turns. */
+/** The parts of the way at which the marble begins to fall or to roll again. */
 const BREAKS = [0, 0.21, 0.33, 0.54, 0.66, 0.87, 1] as const;
-/** How far along each ramp a roll starts and ends, from the ramp's pivot. */
+/** Where the marble begins and ends to roll on each ramp, from the ramp's middle. */
 const ROLLS = [
   [-1.12, 1.225],
   [1.225, -1.225],
@@ -33,7 +33,7 @@ export function marbleRampTilt(ramp: number, setting: number, run: number): numb
   return ramp === 1 ? slope : -slope;
 }
 
-/** How far the marble comes: to the top of the first ramp that lies wrong. */
+/** The part of its way that the marble gets: up to the first wrong ramp. */
 export function marbleReach({ done, round, step, cells }: MakerState): number {
   const targets = marbleRampTargets(round + step);
   const wrong = done ? -1 : targets.findIndex((target, ramp) => cells[ramp] !== target);

@@ -1,6 +1,6 @@
-// How the ramps are to lie.
+// How the ramps must lie.
 
 import { shifted } from '../../rules/rounds';
 
-/** The ramps for one marble; the next marble of a round counts on. */
+/** The setting that each ramp needs. `run` counts the marbles over all rounds. */
 export const marbleRampTargets = (run: number): number[] => shifted([1, 2, 1], run, 3);

@@ -1,4 +1,4 @@
-// Three times the ramps are turned until the marble rolls into its cup.
+// The ramps are turned until the marble can roll into its cup, for three marbles.
 
 import type { MakerRules } from '../../rules/game';
 import { turnOrAct } from '../../rules/hints';

@@ -1,4 +1,4 @@
-// The run on its board.
+// The marble run's station on the island, on a board.
 
 import { STUDIO_WOOD } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

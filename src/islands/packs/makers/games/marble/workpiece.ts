@@ -1,4 +1,4 @@
-// A marble run: three ramps that tilt, a cup at their end, and the marble where the ramps let it roll.
+// A marble run: three ramps that tilt, a cup at their end, and the marble as far as the ramps let it roll.
 
 import type { Object3D } from 'three';
 import { turned } from '../../../../../world/kit/drawn';
@@ -11,7 +11,7 @@ import {
   MAKER_PALETTE,
   namedGroup,
   PURPLE,
-  perchedBird,
+  sittingBird,
   type WorkBuilder,
 } from '../../pieces';
 import type { MakerState } from '../../rules/state';
@@ -21,14 +21,14 @@ const { cream, darkWood, linen, brass } = MAKER_PALETTE;
 
 const RADIUS = 0.2;
 const RUNS = 3;
-/** Of the bird that watches from the ground, and of the marbles on the shelf. */
+/** The heights of the bird that watches from the ground, and of the marbles on the shelf. */
 export const WATCHER_Y = -1.97;
 export const HOME_Y = 0.19;
 
-/** A finished run shows its last setting. */
+/** The run whose guides are shown: once a round is done, its last one. */
 export const shownRun = ({ round, step, done }: MakerState): number => round + step - Number(done);
 
-/** At a part of its way, or wherever else; it turns as it rolls. */
+/** Sets the marble to a place, turned as if it had rolled there. */
 export function placeMarble(marble: Object3D, { x, y }: { x: number; y: number }): void {
   marble.position.set(x, y, 0);
   marble.rotation.z = -x / RADIUS;
@@ -55,7 +55,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   catchCup(kit, root);
   if (state) {
     homeShelf(kit, root, state.step);
-    perchedBird(kit, root, [-1.7, WATCHER_Y, 0.25], 1, 0.75).name = 'marble-watcher';
+    sittingBird(kit, root, [-1.7, WATCHER_Y, 0.25], 1, 0.75).name = 'marble-watcher';
   }
   const ball = namedGroup(kit, root, 'rolling-marble');
   kit.sphere(ball, brass, 0, 0, 0, RADIUS);
@@ -85,7 +85,7 @@ function catchCup(kit: MeshKit, root: Object3D): void {
   ]);
 }
 
-/** On top, between two flags, stands a marble for every run that came home, and an empty ring for every other. */
+/** The shelf on top, between two flags: a marble for each one that has come home, and rings for the others. */
 function homeShelf(kit: MeshKit, root: Object3D, home: number): void {
   const shelf = kit.group(root, 0, 1.49, -0.8);
   kit.box(shelf, darkWood, 0, -0.07, 0, 2.7, 0.14, 0.42, 0.05);

@@ -1,4 +1,4 @@
-// Trellises and a ring of stones around the mosaic.
+// The garden around the mosaic: trellises and a ring of stones.
 
 import type { Object3D } from 'three';
 import { ball } from '../../../../../world/kit/drawn';

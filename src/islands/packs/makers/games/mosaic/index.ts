@@ -12,20 +12,20 @@ const { PI, sin } = Math;
 /** How much the tiles swell as the panel rises. */
 const SWELL = 0.22;
 
-/** Two rows, so that none hides another. */
+/** Where a loose tile lies on tall screens: in a zigzag, so that none hides another. */
 const zigzag = (tile: number) => 0.6 * (2 * (tile % 3) + Math.floor(tile / 3) - 2.5);
 
-/** One row, narrow enough for the wheel beside it. */
+/** Where a loose tile lies on wide screens: in one row, narrow enough for the crank beside it. */
 const row = (tile: number) => 1.13 * (tile - 2.5);
 
-/** A laid tile can be changed for another until the grout holds it. */
+/** Every cell takes a tile, also one that has a tile already: it can be changed until the grout is in. */
 function addCells(bench: WorkBench): void {
   bench.state.cells.forEach((tile, cell) => {
     bench.addTarget(cell, [...cellPlace(cell), 0.25], { pad: tile < 0 });
   });
 }
 
-/** The pad wipes from side to side and leaves the grout behind it. */
+/** The pad wipes from side to side on its way down, and leaves the grout behind it. */
 function spread(hero: Object3D, [, , , pad]: Object3D[]) {
   const grout = hero.getObjectByName('mosaic-grout');
   return (progress: number) => {
@@ -35,7 +35,7 @@ function spread(hero: Object3D, [, , , pad]: Object3D[]) {
   };
 }
 
-/** Up it goes; a wave runs over the tiles from corner to corner, the bird hops, and the frame blossoms. */
+/** The panel rises, a wave runs over its tiles, the bird hops, and flowers open at the corners of the frame. */
 function hang(hero: Object3D, movers: Object3D[]) {
   const part = (name: string) => hero.getObjectByName(`mosaic-${name}`)!;
   const tiles = Array.from({ length: 9 }, (_, cell) => part(`tile-${cell}`));
@@ -61,7 +61,7 @@ export const work: WorkPlan = {
     bench => {
       addCells(bench);
       bench.addToolRack('tile', 6, { x: bench.layout.portrait ? zigzag : row });
-      // Where its knob stays in the picture on every screen.
+      // So far in, its knob stays in the picture on every screen.
       const x = bench.layout.portrait ? undefined : 4.4;
       bench.addActionControl('crank', { words: 'grout', x });
       bench.addUndoControl();

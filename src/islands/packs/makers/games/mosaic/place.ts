@@ -1,4 +1,4 @@
-// The garden that the mosaic is for.
+// The mosaic is laid in the garden where it will hang.
 
 import type { MakerPlace } from '../../place';
 

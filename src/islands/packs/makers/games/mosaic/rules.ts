@@ -1,4 +1,4 @@
-// Nine tiles are laid as the child likes, and grouted.
+// Nine tiles are laid as the child likes, grouted, and hung up.
 
 import type { MakerRules } from '../../rules/game';
 import { fillOrAct } from '../../rules/hints';

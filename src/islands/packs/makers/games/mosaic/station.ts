@@ -1,4 +1,4 @@
-// The mosaic between two flower beds.
+// The mosaic's station on the island, between two flower beds.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { STUDIO_WOOD } from '../../map/stationProps';

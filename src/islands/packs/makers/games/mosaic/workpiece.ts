@@ -1,4 +1,4 @@
-// A panel of nine tiles on an easel, laid, grouted and hung up as far as it is.
+// An easel with a panel for nine tiles, as far as it is laid, grouted and hung up.
 
 import type { Object3D } from 'three';
 import { ease } from '../../../../../world/kit/easing';
@@ -8,7 +8,7 @@ import {
   MAKER_PALETTE,
   makerPiece,
   namedGroup,
-  perchedBird,
+  sittingBird,
   stampFlower,
   type WorkBuilder,
 } from '../../pieces';
@@ -16,22 +16,23 @@ import {
 const { darkWood, linen, gold } = MAKER_PALETTE;
 
 const GROUT = 0xfff8e6;
-/** How high the finished panel hangs, and the ropes that carry it there. */
+/** How much higher the finished panel hangs. */
 const LIFT = 0.55;
+/** The middle and the length of the ropes before they lift the panel. */
 const ROPE = { y: 1.57, length: 0.7 };
 
-/** On top of the easel. */
+/** The height of the bird on top of the easel. */
 export const BIRD_Y = 2.19;
 /** The size of the flowers in the finished panel's corners. */
 export const BLOSSOM = 0.5;
 
-/** On the panel, row by row from the top left. */
+/** The place of a cell on the panel. Cells count row by row from the top left. */
 export const cellPlace = (cell: number): [x: number, y: number] => [
   0.76 * ((cell % 3) - 1),
   0.76 * (1 - Math.floor(cell / 3)),
 ];
 
-/** Pulls the panel up on its ropes, from 0 to 1. */
+/** Pulls the panel up on its ropes; `progress` goes from 0 to 1. */
 export function hoistMosaic([panel, ...ropes]: Object3D[], progress: number): void {
   const lift = LIFT * ease(progress);
   panel.position.y = lift;
@@ -48,12 +49,12 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   }
   kit.box(root, darkWood, 0, 1.92, -0.25, 3.2, 0.13, 0.18, 0.04);
   kit.box(root, darkWood, 0, -1.4, -0.05, 3, 0.12, 0.5, 0.04);
-  if (state) perchedBird(kit, root, [-0.6, BIRD_Y, -0.2], 0.85, 0.35).name = 'mosaic-bird';
+  if (state) sittingBird(kit, root, [-0.6, BIRD_Y, -0.2], 0.85, 0.35).name = 'mosaic-bird';
   const panel = namedGroup(kit, root, 'mosaic-panel');
   kit.box(panel, darkWood, 0, 0, 0, 2.7, 2.7, 0.27, 0.06);
   kit.box(panel, linen, 0, 0, 0.17, 2.4, 2.4, 0.1, 0.03);
   if (state && state.phase > 0) {
-    // From the top down, as the pad spreads it.
+    // The grout hangs from its top edge, so that it can grow downwards behind the pad.
     const grout = kit.group(panel, 0, 1.17, 0.27);
     grout.name = 'mosaic-grout';
     kit.box(grout, GROUT, 0, -1.17, 0, 2.34, 2.34, 0.16, 0.03);

@@ -1,4 +1,4 @@
-// A workshop for things that sound.
+// The instrument maker's workshop: a drum, a horn, chimes, and a mat with notes.
 
 import type { Object3D } from 'three';
 import { ball, rodBetween, turned } from '../../../../../world/kit/drawn';
@@ -9,7 +9,7 @@ import { BRASS, BRIGHT, CORD, CREAM, colour, DARK, table, WOOD } from '../../set
 
 const { PI } = Math;
 
-/** Hangs from its own top. */
+/** A chime, whose origin is where it hangs. */
 function chime(kit: MeshKit, parent: Object3D, x: number, length: number, k: number): void {
   const hanging = kit.group(parent, x, 1.86, 0);
   hanging.name = 'studio-chime';

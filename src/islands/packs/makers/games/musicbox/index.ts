@@ -9,21 +9,21 @@ import type { WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
 import { PEG_Z, pegPlace } from './workpiece';
 
-/** C, E, G and the high C, by the token on a peg. */
+/** The pitch of each kind of note, in Hz: C, E, G and the high C. */
 const NOTES = [262, 330, 392, 523];
 const { PI, sin } = Math;
 
 const PEGS = 8;
 const BIRD = PEGS;
 const CRANK = PEGS + 1;
-/** On a tall screen the last note lies in front of the others, where it hides none. */
+/** Where the loose notes lie on tall screens. The last one has a row of its own, so it stands beside the others. */
 const ZIGZAG = [-1.42, -0.47, 1.42, 0.47];
-/** How far a peg that is struck gives way. */
+/** How far a peg gives way when it is struck. */
 const PUSH = 0.08;
-/** How long a note is seen, in notes, and how far it rises. */
+/** How long a rising note is seen, counted in notes of the tune, and how high it rises. */
 const FLIGHT = { lasts: 2.4, rise: 1.5 };
 
-/** Strikes every peg once, in order, while the bird turns round once and the crank twice. */
+/** Strikes each peg once, in order. Meanwhile the bird turns round once and the crank twice. */
 function poseMusicBox(movers: readonly Object3D[], progress: number): void {
   const t = clamp01(progress);
   const struck = Math.floor(PEGS * t);
@@ -35,7 +35,7 @@ function poseMusicBox(movers: readonly Object3D[], progress: number): void {
   movers[CRANK].rotation.x = 2 * TAU * t;
 }
 
-/** Each note that sounds rises from its peg. */
+/** A note rises from each peg as it sounds. */
 function risingNotes({ kit, hero, state: { cells } }: WorkBench) {
   const notes = cells.map((note, i) => {
     const shape = kit.group(hero);
@@ -73,7 +73,7 @@ export const work: WorkPlan = {
   motion(bench) {
     const { movers } = bench;
     const bird = movers[BIRD];
-    const wings = bird.children.filter(({ name }) => name.startsWith('maker-bird-wing'));
+    const wings = SIDES.map(side => bird.getObjectByName(`maker-bird-wing-${side}`)!);
     const showNotes = risingNotes(bench);
     const rainbow = bench.hero.getObjectByName('musicbox-rainbow');
     return {
@@ -86,10 +86,10 @@ export const work: WorkPlan = {
       idle(elapsed, _, playing) {
         if (playing) return;
         bird.rotation.y = 0.4 * sin(0.55 * elapsed);
-        // It flutters for a moment, every seven seconds.
+        // The bird flutters for a moment every seven seconds.
         const flutter = 0.25 * sin(28 * elapsed) * Math.max(0, sin(0.9 * elapsed)) ** 30;
         wings.forEach((wing, i) => {
-          wing.rotation.x = -SIDES[i] * flutter;
+          wing.rotation.x = SIDES[i] * flutter;
         });
       },
     };

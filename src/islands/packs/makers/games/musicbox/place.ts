@@ -1,4 +1,4 @@
-// A workshop.
+// The music box is made in a studio.
 
 import type { MakerPlace } from '../../place';
 

@@ -1,4 +1,4 @@
-// Eight tokens on the pegs make a tune, whichever they are.
+// Any eight notes on the pegs make a tune. Once it was played, the box is done.
 
 import type { MakerRules } from '../../rules/game';
 import { fillOrAct } from '../../rules/hints';

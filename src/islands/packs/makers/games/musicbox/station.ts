@@ -1,4 +1,4 @@
-// The music box under its chimes.
+// The music box's station on the island, under chimes.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { STUDIO_CREAM, STUDIO_WOOD } from '../../map/stationProps';

@@ -1,4 +1,4 @@
-// A music box: its pegs carry the notes of the tune, and a bird turns to it.
+// A music box: its pegs carry the notes of the tune, to which a bird turns.
 
 import { type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
@@ -22,10 +22,10 @@ const { cream, wood, brass, gold } = MAKER_PALETTE;
 
 const LINING = 0xd9cdf0;
 export const PEG_Z = 0.48;
-/** The bird looks past the child, and at them whenever it turns. */
+/** The bird rests with its face a little aside, and looks at the child when it turns. */
 const BIRD_TURN = -0.75;
 
-/** Two rows of four, the lower one first. */
+/** The place of a peg. There are two rows of four; the lower one comes first. */
 export const pegPlace = (peg: number): [x: number, y: number] => [
   0.5 * ((peg % 4) - 1.5),
   0.1 + 0.5 * Math.floor(peg / 4),
@@ -64,7 +64,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return [...pegs, bird, crank];
 };
 
-/** What is too small to be seen from afar: feet, gold edges, a lined lid with stars, and inlaid flowers. */
+/** Details that the map leaves out: feet, gold edges, the lining of the lid, and inlaid flowers. */
 function nearBy(kit: MeshKit, root: Object3D, lid: Object3D): void {
   for (const x of SIDES)
     for (const z of SIDES) kit.sphere(root, gold, 1.08 * x, -0.92, 0.62 * z, 0.13, 0.1, 0.13);
@@ -77,7 +77,7 @@ function nearBy(kit: MeshKit, root: Object3D, lid: Object3D): void {
   kit.box(lid, LINING, 0, 0, 0.07, 2.28, 1.28, 0.04, 0.02);
 }
 
-/** It rises in the lid of a finished box. */
+/** The rainbow that rises in the lid of a finished box. */
 function rainbow(kit: MeshKit, lid: Object3D): void {
   const bow = kit.group(lid, 0, -0.42, 0.1);
   bow.name = 'musicbox-rainbow';

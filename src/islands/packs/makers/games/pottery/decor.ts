@@ -1,4 +1,4 @@
-// A potter's workshop.
+// The potter's workshop: pots on tables, clay and tools on the bench.
 
 import type { Object3D } from 'three';
 import { ball, rodBetween, turned } from '../../../../../world/kit/drawn';

@@ -12,7 +12,7 @@ import { potRadius } from './workpiece';
 const { PI, sin } = Math;
 
 const BANDS = [-0.48, -0.02, 0.44];
-/** Half as wide as the pot. */
+/** How far from the middle of its band the pot can be touched. */
 const BAND = 0.7;
 /** How far the kiln is from the wheel. */
 const KILN_WAY = 2.3;
@@ -46,7 +46,7 @@ function stamp(bench: WorkBench): void {
   bench.kit.torus(place, WORK_CREAM, 0, -0.1, belly - 0.78, 0.27, 0.022);
 }
 
-/** Into the kiln, behind its closed door while it glows, and out again. */
+/** The pot goes into the kiln, which closes its door and glows, and comes out again. */
 const fire =
   ([pot, door, glow]: Object3D[]) =>
   (progress: number) => {
@@ -74,7 +74,7 @@ export const work: WorkPlan = {
           movers[0].rotation.y = 2 * TAU * progress;
         },
   }),
-  /** The clay gives way under the hand. */
+  /** A pot that was shaped is squeezed for a moment, like soft clay. */
   transition({ movers: [pot], state }, { cells }) {
     if (sameCells(cells, state.cells)) return;
     return {

@@ -1,4 +1,4 @@
-// A workshop.
+// The pot is made in a studio.
 
 import type { MakerPlace } from '../../place';
 

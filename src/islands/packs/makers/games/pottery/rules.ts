@@ -1,4 +1,4 @@
-// The pot is shaped and painted as the child likes, glazed and fired.
+// The pot is shaped, glazed and stamped as the child likes, and fired.
 
 import type { MakerRules } from '../../rules/game';
 import { act, fillOrAct, place } from '../../rules/hints';
@@ -6,7 +6,7 @@ import { afterFirstPhase, begin, fill, finish, notch, UNPAINTED } from '../../ru
 import type { MakerState } from '../../rules/state';
 import { some } from '../../rules/whole';
 
-/** The step remembers the glaze. */
+/** Presses the chosen stamp into the pot. `step` keeps which one it was, since stored pots do so. */
 function glaze(state: MakerState): void {
   state.step = state.selected % 3;
   state.phase = 3;

@@ -1,4 +1,4 @@
-// The pot beside the kiln.
+// The potter's station on the island: the pot beside a kiln.
 
 import type { MakerStation } from '../../map/stations';
 

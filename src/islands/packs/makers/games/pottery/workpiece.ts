@@ -1,4 +1,4 @@
-// A pot on the wheel, shaped, glazed and stamped as far as it is. For a game, a kiln stands behind it.
+// A pot on the wheel, as far as it is shaped, glazed and stamped. In its game a kiln stands behind it.
 
 import {
   CatmullRomCurve3,
@@ -25,7 +25,7 @@ const CLAY = 0xd7a27e;
 const RIM_Y = 0.68;
 const BRICK = 0xa9796a;
 
-/** A band's radius goes by its setting, from 0 to 3. */
+/** The radius of the pot at a band, whose setting goes from 0 to 3. */
 export const potRadius = (setting: number): number => 0.46 + 0.13 * setting;
 
 export const workpiece: WorkBuilder = (kit, root, state) => {
@@ -45,7 +45,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return [vessel, door, glow];
 };
 
-/** One continuous wall, outside and inside, with a floor. */
+/** A pot with a floor and one continuous wall, outside and inside. */
 function hollowPot(vessel: Object3D, [foot, belly, neck]: number[], glazes: readonly number[]): void {
   const outside = new CatmullRomCurve3(
     [
@@ -72,7 +72,7 @@ function hollowPot(vessel: Object3D, [foot, belly, neck]: number[], glazes: read
   addMesh(vessel, geometry, material, 0, 0, 0).name = 'continuous-hollow-pot';
 }
 
-/** A flower, an oval or a triangle. */
+/** The print of a stamp: a flower, an oval or a triangle. */
 function stamped(kit: MeshKit, vessel: Object3D, motif: number): Group {
   const print = kit.group(vessel);
   if (motif === 0) {
@@ -83,7 +83,7 @@ function stamped(kit: MeshKit, vessel: Object3D, motif: number): Group {
   return print;
 }
 
-/** Its door stands open towards the child; rails lead from the wheel into it. */
+/** The kiln: its door stands open towards the child, and rails lead into it from the wheel. */
 function kiln(kit: MeshKit, root: Object3D, door: Group, glow: Group): void {
   const [middle, depth] = [-2.27, 2.26];
   kit.box(root, 0x8b6a5e, 0, -0.94, middle, 2.7, 0.32, depth + 0.1, 0.05);

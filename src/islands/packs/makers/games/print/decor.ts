@@ -1,4 +1,4 @@
-// A printer's workshop, with prints on their lines.
+// The printer's workshop: prints that dry on lines, tins of ink, and a roller.
 
 import type { Object3D } from 'three';
 import { ball, rodBetween } from '../../../../../world/kit/drawn';
@@ -24,7 +24,7 @@ function dryingRack(kit: MeshKit, top: Object3D): void {
   }
 }
 
-/** A print in its frame, leaning back. */
+/** A framed print that leans back. */
 const framed =
   (colour: number, petals: number): Showpiece =>
   (kit, place) => {

@@ -1,4 +1,4 @@
-// A workshop with a large press.
+// The prints are made in a studio, on a press that fills the whole bench.
 
 import type { MakerPlace } from '../../place';
 

@@ -1,5 +1,5 @@
-// The press: a roller inks the stamps, their bed slides in, the platen presses, the print comes out along the rails, and
-// is stood up on its easel.
+// Moves the printing press: the roller inks the stamps, their bed slides in, the plate presses the paper on them, and
+// the print comes out on rails and is stood up.
 
 import { type Object3D, Vector3 } from 'three';
 import { spanRod } from '../../../../../world/kit/drawn';
@@ -10,11 +10,11 @@ import { PRINT } from './round';
 
 const { PI, sin } = Math;
 
-/** How far the bed slides out for its stamps and their ink. */
+/** How far the bed is pulled out while its stamps are set and inked. */
 export const BED_OUT = 1.05;
 const ROLLER = { rest: 2.1, way: 1.45, radius: 0.15 };
 const PLATEN = { y: 0.35, stroke: 0.6 };
-/** The screw, from the platen up to under the top beam. */
+/** The lower and the upper end of the screw that moves the plate: on the plate, and under the top beam. */
 const SHAFT = { foot: 0.075, top: 1.15 };
 const PAPER = { y: -0.37, pressed: 0.5, out: 1.75 };
 

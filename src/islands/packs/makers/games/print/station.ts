@@ -1,4 +1,4 @@
-// The print under its canopy, with others on a line.
+// The printer's station on the island, under a canopy, with prints on a line.
 
 import { STUDIO_WOOD, studioFrame } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

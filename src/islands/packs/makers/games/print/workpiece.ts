@@ -1,4 +1,4 @@
-// A printing press: its stamps on a sliding bed, the roller that inks them, and the sheet, framed when it is done.
+// A printing press: stamps on a sliding bed, the roller that inks them, and the print, which gets a frame in the end.
 
 import { Color, type Group, type Object3D } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
@@ -12,7 +12,7 @@ const { PI } = Math;
 const { wood, darkWood, linen, gold, cream } = MAKER_PALETTE;
 
 const BARE_STAMP = 0xcda773;
-/** How much of the ink shows after each pass of the roller. */
+/** How strong the ink looks after each pass of the roller. */
 const INKED = [0.45, 0.65, 0.85, 1];
 
 export const workpiece: WorkBuilder = (kit, root, state) => {
@@ -66,7 +66,7 @@ function frame(kit: MeshKit, root: Object3D): void {
   }
 }
 
-/** Pulled out towards the child until its stamps are inked. */
+/** The bed with the stamps. It is pulled out towards the child until they are inked. */
 function slidingBed(
   kit: MeshKit,
   root: Object3D,
@@ -84,7 +84,7 @@ function slidingBed(
     kit.box(block, linen, 0, -0.04, 0, 0.57, 0.02, 0.66, 0.01);
     if (motif < 0) return;
     const stamp = kit.group(block);
-    // It may still be on its way when the ink's turn has come.
+    // The last stamp still drops into its place when inking begins, so it needs its name then, too.
     if (phase <= PRINT.ink) stamp.name = `printing-stamp-${slot}`;
     stamp.rotation.x = -PI / 2;
     kit.box(stamp, darkWood, 0, 0, -0.02, 0.56, 0.65, 0.1, 0.03);
@@ -98,7 +98,7 @@ function slidingBed(
   return bed;
 }
 
-/** Under the platen, or slid out with its print. */
+/** The paper: under the plate, or pulled out with its print. */
 function sheet(kit: MeshKit, root: Object3D, motifs: readonly number[], state?: MakerState): Group {
   const isPrinted = !state || state.phase >= PRINT.frame;
   const paper = kit.group(root, 0, -0.37, state && isPrinted ? 1.75 : 0.5);

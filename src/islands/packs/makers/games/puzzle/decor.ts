@@ -1,4 +1,4 @@
-// A toy maker's workshop.
+// The toymaker's workshop: a tower of blocks and a toy bird on the shelves.
 
 import { makerBird, makerColor } from '../../pieces';
 import type { MakerDecor, Showpiece } from '../../setting/decor';

@@ -17,10 +17,10 @@ const QUARTER = PI / 2;
 const Z = 0.7;
 const SIZE = { tall: 1.8, wide: 1.75 };
 const TURN_MS = 260;
-/** A piece swings into its place; one that need not turn is there sooner. */
+/** A piece swings into its place. One that need not turn takes less time (`straightMs`). */
 const FIT = { ms: 600, straightMs: 300, lift: 0.12 };
 const WIGGLE = 0.1;
-/** A wing to choose is smaller than on the bird; its flight is a part of the show. */
+/** The wings to choose from are smaller than on the bird. The chosen one flies there in the first part of the show. */
 const CHOICE = { size: 0.6, shoulder: 0.3, flight: 0.3, radius: 0.55, room: 0.4 };
 const FLAP = { show: 0.5, rest: 0.06, pace: 2 };
 
@@ -59,7 +59,7 @@ function chooseWing(bench: WorkBench): void {
 
 const choicePoint = (wing: number): Point => [0.85 * (wing - 1), -1, 0.4];
 
-/** The wing that was chosen flies to the bird, which tries it at once. */
+/** The chosen wing flies to the bird and flaps. */
 function takeWing(wing: Object3D, chosen: number): (progress: number) => void {
   const shoulder = wing.position.clone();
   const start = new Vector3(...choicePoint(chosen));
@@ -72,7 +72,7 @@ function takeWing(wing: Object3D, chosen: number): (progress: number) => void {
   };
 }
 
-/** The loose piece follows the crank. */
+/** The loose piece turns by a quarter, as the crank does. */
 function turn(piece: Object3D | undefined): MakerTransition | undefined {
   if (!piece) return;
   const to = piece.rotation.z;
@@ -84,7 +84,7 @@ function turn(piece: Object3D | undefined): MakerTransition | undefined {
   };
 }
 
-/** From the way it was turned, by the shorter way. */
+/** A piece settles in its place, and turns there the shorter way round. */
 function swingIn(piece: Object3D, turns: number): MakerTransition {
   const { position, rotation } = piece;
   const to = rotation.z;

@@ -1,4 +1,4 @@
-// A workshop.
+// The puzzle is made in a studio.
 
 import type { MakerPlace } from '../../place';
 

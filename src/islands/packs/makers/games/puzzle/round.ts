@@ -1,6 +1,6 @@
-// How the pieces are to lie.
+// Which way the pieces of the puzzle point.
 
 import { shifted } from '../../rules/rounds';
 
-/** The direction of each piece of the puzzle, in quarter turns. */
+/** The quarter turns of each piece in its place. */
 export const puzzleTurns = (round: number): number[] => shifted([0, 1, 2, 3, 4], round, 4);

@@ -1,4 +1,4 @@
-// Five pieces go into their outlines; the bird gets a wing.
+// Five pieces go into their places; then the bird gets a wing.
 
 import type { MakerRules } from '../../rules/game';
 import { fillOrAct, place } from '../../rules/hints';
@@ -11,7 +11,7 @@ function turnPiece({ selected, cells, aux }: MakerState): void {
   if (cells[selected] === -1) aux[selected] = (aux[selected] + 1) % 4;
 }
 
-/** However the child has turned it, a piece slips into its outline. */
+/** A piece turns into its place by itself, however the child has turned it. */
 function fitPiece(state: MakerState, piece: number): void {
   match('cells', begin(1))(state, piece);
   if (state.cells[piece] === piece) state.aux[piece] = puzzleTurns(state.round)[piece];

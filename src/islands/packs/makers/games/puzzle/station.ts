@@ -1,4 +1,4 @@
-// The puzzle on its stand.
+// The puzzle's station on the island, on a stand.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { STUDIO_WOOD } from '../../map/stationProps';

@@ -1,4 +1,4 @@
-// A picture puzzle of a bird. When all its pieces lie in their places it opens its eyes and waits for a wing.
+// A picture puzzle of a bird. When all pieces are in place, the bird has a face and waits for a wing.
 
 import { CircleGeometry, type Group, type Object3D } from 'three';
 import { mixColours } from '../../../../../world/kit/colours';
@@ -19,10 +19,10 @@ const { PI } = Math;
 const { brass, cream, wood } = MAKER_PALETTE;
 
 const SOCKET = 0xc9bfa9;
-/** Some pieces have the same shape: an empty place also has a part of its piece's colour. */
+/** How much an empty place has of its piece's colour: some pieces have the same shape. */
 const SOCKET_TINT = 0.6;
 const PICTURE = { sky: 0xbfe0ea, hill: 0xb4d79c, line: 0xb58a61, empty: 0xf3e7cc, whole: 0xfffaf0 };
-/** Under the pieces: body, neck, head and tail feathers, each with its half extents and its turn. */
+/** The bird painted under the pieces, as ovals: x, y, half width, half height and turn. The last three are the tail. */
 const BIRD = [
   [-0.1, -0.13, 1.1, 0.84, 0],
   [0.6, 0.35, 0.45, 0.62, -0.55],
@@ -32,7 +32,7 @@ const BIRD = [
   [-0.72, 0.7, 0.4, 0.15, -1.15],
 ] as const;
 
-/** Its coverts, and three feathers. */
+/** The wing, as ovals of the same kind: its upper part, and three feathers. */
 const WING = [
   [-0.4, 0, 0.52, 0.29, 0],
   [-0.82, 0.1, 0.26, 0.1, -0.25],
@@ -73,7 +73,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return placed;
 };
 
-/** Painted on the board, with the bird's outline. */
+/** The picture painted on the board, with the bird in this colour. */
 function picture(kit: MeshKit, root: Object3D, colour: number): void {
   const paint = kit.group(root, 0, 0, 0.05);
   kit.box(paint, PICTURE.sky, 0, 0, 0, 2.5, 2, 0.01, 0.004);
@@ -101,7 +101,7 @@ function face(kit: MeshKit, root: Object3D): void {
   kit.cone(root, CORAL, 1.15, 0.65, 0.34, 0.12, 0.3).rotation.z = -PI / 2;
 }
 
-/** Hangs from its shoulder and points to the bird's tail. */
+/** A wing whose origin is its shoulder. It points to the bird's tail. */
 export function birdWing(kit: MeshKit, parent: Object3D, colour: number): Group {
   const wing = namedGroup(kit, parent, 'puzzle-bird-wing');
   for (const [x, y, length, width, turn] of WING) {

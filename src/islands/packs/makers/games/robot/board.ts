@@ -1,4 +1,4 @@
-// The board of the robot's game: eight tiles round a flower bed, and a friend's house behind the last of them.
+// The robot's board: eight tiles around a flower bed, and a friend's house behind the last one.
 
 import { type Group, type Object3D, Shape } from 'three';
 import { ball, rodBetween } from '../../../../../world/kit/drawn';
@@ -11,7 +11,7 @@ import {
   MAKER_PALETTE,
   makerPiece,
   namedGroup,
-  perchedBird,
+  sittingBird,
   thin,
   YELLOW,
 } from '../../pieces';
@@ -34,7 +34,7 @@ const BALLOONS = [
 const GRASS = 0x95b47e;
 const BUSH = 0x82a975;
 
-/** It leans towards the child; house and friend stand upright. */
+/** The board leans towards the child by `lean`, in radians; the house and the friend stand upright. */
 export function robotBoard(bench: WorkBench, lean: number): void {
   const { kit, hero, state } = bench;
   hillside(bench, SIZE, SIZE, lean);
@@ -49,12 +49,12 @@ export function robotBoard(bench: WorkBench, lean: number): void {
   const upright = kit.group(hero, 1.05, 0.1, -2.1);
   upright.rotation.x = -lean;
   house(kit, upright);
-  const friend = perchedBird(kit, hero, [1.62, 0.27, -1.3], 0.32);
+  const friend = sittingBird(kit, hero, [1.62, 0.27, -1.3], 0.32);
   friend.rotation.x = -lean;
   if (state.done) balloons(kit, hero).rotation.x = -lean;
 }
 
-/** The steps of the program, each on the tile that it leaves. */
+/** An arrow for each step of the program, on the tile where the step begins. */
 function trail(kit: MeshKit, board: Object3D, moves: readonly number[]): void {
   const { route } = robotRoute(moves);
   moves.forEach((move, i) => {
@@ -88,7 +88,7 @@ function house(kit: MeshKit, place: Object3D): void {
   kit.cylinder(place, darkWood, 0.33, 1.15, -0.1, 0.07, 0.07, 0.34);
 }
 
-/** Out of the parcel. */
+/** The balloons that were in the parcel. */
 function balloons(kit: MeshKit, board: Object3D): Group {
   const bunch = namedGroup(kit, board, 'robot-balloons');
   bunch.position.set(1.58, 0.4, -0.8);

@@ -10,21 +10,21 @@ import { ROBOT_EYES, workpiece as robot } from './workpiece';
 
 const { abs, atan2, cos, floor, min, PI, sin } = Math;
 
-/** From one tile to the next. */
+/** The distance from one tile to the next. */
 export const TILE_STEP = 1.05;
 const SCALE = 0.5;
-/** Over the board: the tiles, and the robot's middle over them. */
+/** Heights: of the tiles over the board, and of the robot's middle over the tiles. */
 const GROUND = 0.26;
 const LEGS = 0.705;
 const PARCEL = { index: 2, scale: 0.3 };
-/** On the robot's tray, and beside the goal. */
+/** Where the parcel is: on the robot's tray (in the robot's frame), and beside the last tile. */
 const CARRIED = new Vector3(0, -0.45, 0.65);
 const DELIVERED = new Vector3(1.58, 0.305, -0.8);
 
 const WALK = { ms: 550, hop: 0.04 };
 const STEP = { hop: 0.05, swing: 0.3 };
 const STROLL = 0.2;
-/** The part of the show after which it sets down its parcel and turns round. */
+/** After this part of the show the robot sets down its parcel and turns to the child. */
 const ARRIVED = 0.85;
 
 const BLINK = { every: 3.7, shut: 0.14 };
@@ -66,12 +66,12 @@ export class Courier {
     if (state.done) this.wave(1);
   }
 
-  /** How long it takes to walk its whole way, in ms. */
+  /** How long the robot takes to walk its whole program, in ms. */
   get walkingTime(): number {
     return WALK.ms * (this.route.length - 1);
   }
 
-  /** From its start to where its program ends. */
+  /** The robot walks its whole program; `part` goes from 0 to 1. */
   walk(part: number): void {
     const { route, heading } = this;
     const way = part * (route.length - 1);
@@ -84,13 +84,13 @@ export class Courier {
     );
   }
 
-  /** One step on, or back again from where the program has led before. */
+  /** The robot takes one step to where its program ends now; after "undo" that is a step back. */
   step(from: Cell, part: number): void {
     this.stand(between(from, this.route.at(-1)!, ease(part)), this.heading, STEP.hop * sin(PI * part));
     this.swing(arm => STEP.swing * sin(4 * PI * part + arm * PI) * (1 - part));
   }
 
-  /** The last steps of its way; then it sets down its parcel and turns to the child. */
+  /** The robot walks the last steps of its way, sets down its parcel and turns to the child. */
   deliver(part: number, steps = this.route.length - 1): void {
     if (steps === 0) return;
     const cells = this.route.slice(-1 - steps);
@@ -107,7 +107,7 @@ export class Courier {
     this.swing(arm => (arm ? raised : -0.15 * sin(PI * part)));
   }
 
-  /** Now and then; the time is in seconds. */
+  /** The robot blinks now and then; the time is in seconds. */
   blink(elapsed: number): void {
     const { every, shut } = BLINK;
     this.eyes.scale.y = elapsed % every < shut ? 0.1 : 1;

@@ -1,4 +1,4 @@
-// The playhouse has a robot's face.
+// The toy yard around the robot: a playhouse with a robot's face, and a tiled path.
 
 import { ball } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';

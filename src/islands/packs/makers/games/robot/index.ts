@@ -1,4 +1,4 @@
-// Tell the robot the way to its friend's house, step by step and round the flower bed; then give it its buttons, and it
+// Show the robot the way to its friend's house with arrows, around the flower bed; then give it its buttons, and it
 // waves.
 
 import { SIDES } from '../../../../../world/kit/shapes';
@@ -12,17 +12,17 @@ import { robotRoute } from './round';
 
 const { floor } = Math;
 
-/** How far the board is tilted: on wide screens the captions would hide the robot at its far side. */
+/** How far the board leans towards the child. On wide screens it leans less: captions would hide its far side. */
 const LEAN = { tall: 0.3, wide: 0.12 };
 const STEP_MS = 650;
 const BUTTONS = 3;
-/** A button may be let go anywhere on the robot: so far around its buttons, on the board. */
+/** A button may be dropped anywhere on the robot: up to this distance from its sockets. */
 const BODY = 0.72;
 const ARROWS = [0, 1, 2, 3];
 const MOST_COMMANDS = 8;
-/** Back from the child, who looks down on them. */
+/** The arrows lean back, since the child looks down on them. */
 const ARROW_LEAN = 0.5;
-/** Behind the arrows, just high enough to be seen over them. */
+/** The strip with the program stands behind the arrows, just high enough to be seen over them. */
 const STRIP = { bottom: 1.28, behind: 0.85, slot: 0.4 };
 
 const courierOf = ({ hero }: WorkBench): Courier => hero.userData.courier;
@@ -39,13 +39,13 @@ function program(bench: WorkBench): void {
     bench.addInput(`target-${i}`, button, { type: 'place', i }, { words: 'arrow' });
   }
   programStrip(bench);
-  // On tall screens the arrows would stand close before them.
+  // At their usual place the arrows would cover them on tall screens.
   const z = layout.portrait ? 1.85 : undefined;
   bench.addActionControl('play', { words: 'go', z });
   bench.addActionControl('undo', { index: 1, means: { type: 'undo' }, z });
 }
 
-/** The steps so far, one after the other. */
+/** The strip that shows all steps of the program so far. */
 function programStrip({ kit, root, layout, state }: WorkBench): void {
   const { bottom, behind, slot } = STRIP;
   const { portrait, toolZ } = layout;
@@ -76,7 +76,10 @@ function fitButtons(bench: WorkBench): void {
   }
 }
 
-/** After a refused arrow, or when it is sent off, the robot walks all its way; at its start it hops on the spot. */
+/**
+ * After a new arrow or "undo" the robot takes one step. If nothing has changed, it shows its whole way; without any
+ * arrows it hops on the spot.
+ */
 function move(bench: WorkBench, before: readonly number[]): MakerTransition {
   const courier = courierOf(bench);
   const duration = courier.walkingTime;

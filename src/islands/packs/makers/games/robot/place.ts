@@ -1,4 +1,4 @@
-// The toy yard, with the way of the robot on its board.
+// The robot walks on a board in the toy yard.
 
 import type { MakerPlace } from '../../place';
 

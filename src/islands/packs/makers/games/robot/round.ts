@@ -1,8 +1,8 @@
-// Where a program leads the robot.
+// The robot's tiles, and where a program leads it.
 
 export type Cell = readonly [x: number, y: number];
 
-/** Up, right, down, left. */
+/** The step of each arrow: up, right, down and left. */
 const ROBOT_MOVES: readonly Cell[] = [
   [0, -1],
   [1, 0],
@@ -13,7 +13,7 @@ const ROBOT_START: Cell = [0, 2];
 /** The tile before the friend's house. */
 export const ROBOT_GOAL: Cell = [2, 0];
 
-/** The cells that a program leads over, up to the first move off the board or into the flower bed in its middle. */
+/** The cells that a program leads over. It ends before the first step off the board or into the flower bed. */
 export function robotRoute(moves: readonly number[]): { route: Cell[]; complete: boolean } {
   const route = [ROBOT_START];
   let [x, y] = ROBOT_START;

@@ -1,4 +1,4 @@
-// A program leads the robot to its parcel; then it gets three buttons.
+// A program of arrows leads the robot to its friend's house; then the robot gets three buttons and waves.
 
 import type { CellsCheck, Hint, MakerRules, Step } from '../../rules/game';
 import { act, place } from '../../rules/hints';
@@ -22,7 +22,7 @@ function addMove(state: MakerState, i: number): void {
   followProgram(state, i);
 }
 
-/** From every tile a shortest way home begins upwards, or else to the right. */
+/** From every tile a shortest way to the house begins with "up", or with "right" where "up" is blocked. */
 const nextArrow: Hint = state => {
   const { cells } = state;
   const { route, complete } = robotRoute(cells);

@@ -1,4 +1,4 @@
-// The robot on its tiles.
+// The robot's station on the island, with tiles in front of it.
 
 import { STUDIO_CREAM } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

@@ -1,4 +1,4 @@
-// A toy robot that carries things on its tray. Its buttons come one by one.
+// A toy robot with a tray. The child fits its three buttons.
 
 import { type Group, type Object3D, TorusGeometry } from 'three';
 import { mixColours } from '../../../../../world/kit/colours';
@@ -30,7 +30,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.box(root, cream, 0, -0.2, 0.32, 1.02, 0.4, 0.05, 0.02);
   kit.cylinder(root, slate, 0, 0.24, 0, 0.25, 0.25, 0.1);
   const eyes = head(kit, root);
-  // In its game it blinks.
+  // The game finds the eyes by their name to make them blink.
   if (state) eyes.name = ROBOT_EYES;
   windUpKey(kit, root);
   tray(kit, root);
@@ -71,7 +71,7 @@ function head(kit: MeshKit, root: Object3D): Group {
   return eyes;
 }
 
-/** On its back. */
+/** The wind-up key on the robot's back. */
 function windUpKey(kit: MeshKit, root: Object3D): void {
   rodBetween(kit, root, brass, [0, -0.25, -0.3], [0, -0.25, -0.55], 0.05);
   for (const side of SIDES) kit.torus(root, brass, 0.14 * side, -0.25, -0.58, 0.12, 0.04);

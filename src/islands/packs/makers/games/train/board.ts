@@ -1,11 +1,11 @@
-// The land of the toy train: a board with trees at its corners, and a garden with a pond that opens inside the closed
-// loop.
+// The board of the toy train: track, trees at its corners, and a garden with a pond that appears inside the finished
+// loop. The plan of the loop lies in front of it.
 
 import type { Group, Object3D } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
-import { CORAL, MAKER_COLORS, makerPiece, namedGroup, perchedBird, YELLOW } from '../../pieces';
+import { CORAL, MAKER_COLORS, makerPiece, namedGroup, sittingBird, YELLOW } from '../../pieces';
 import { TRAIN_LOOP_LENGTH, TRAIN_STRAIGHT, trainLoopPoint } from './loop';
 
 const { cos, PI, sin } = Math;
@@ -13,7 +13,7 @@ const { cos, PI, sin } = Math;
 const EARTH = 0xbd956b;
 const GRASS = [0x7fa76a, 0x93b97b, 0x89b072];
 const PLAN = { paper: 0xf3e7cb, blue: 0x6d9aab, line: 0xf4e4bd };
-/** The side of a loose piece of track. */
+/** How long the sides of a loose piece of track are. */
 const PIECE_SIZE = 0.85;
 const STRAIGHT = [1, 4];
 
@@ -52,7 +52,7 @@ function flowers(kit: MeshKit, parent: Object3D, x: number, z: number, side: num
     );
 }
 
-/** Each piece turns on a place of its own, which is what the child presses. */
+/** Lays the pieces of track. Each turns on a base of its own, which the child presses. */
 export function layTrack(kit: MeshKit, board: Object3D, turns: readonly number[]): void {
   turns.forEach((quarters, i) => {
     const [x, z] = [(i % 3) - 1, Math.floor(i / 3) - 0.5];
@@ -65,7 +65,7 @@ export function layTrack(kit: MeshKit, board: Object3D, turns: readonly number[]
   });
 }
 
-/** Low enough to let the train be seen behind it. */
+/** The garden inside the loop: low enough that the train is seen behind it. */
 export function trainGarden(kit: MeshKit, parent: Object3D): Group {
   const garden = namedGroup(kit, parent, 'train-garden');
   garden.position.y = 0.25;
@@ -75,7 +75,7 @@ export function trainGarden(kit: MeshKit, parent: Object3D): Group {
   flat(GRASS[1], 0, 0.065, 0.66, 0.23);
   flat(0xf1dfb9, -0.1, 0.075, 0.36, 0.17);
   flat(0x8fcad2, -0.1, 0.084, 0.31, 0.135);
-  perchedBird(kit, garden, [-0.16, 0.11, 0.02], 0.2, 0.5);
+  sittingBird(kit, garden, [-0.16, 0.11, 0.02], 0.2, 0.5);
   for (let k = 0; k < 5; k++) {
     const [x, z] = [0.32 + 0.07 * k, 0.09 * ((k % 2) - 0.5)];
     ball(kit, garden, k % 2 ? CORAL : YELLOW, [x, 0.1 + 0.02 * (k % 3), z], 0.035);
@@ -83,7 +83,7 @@ export function trainGarden(kit: MeshKit, parent: Object3D): Group {
   return garden;
 }
 
-/** The way as it shall be, drawn on a sheet. */
+/** A sheet of paper with a drawing of the finished loop. */
 export function trainPlan(kit: MeshKit, parent: Object3D): Group {
   const sheet = kit.group(parent);
   kit.box(sheet, PLAN.paper, 0, 0, 0, 2.9, 0.03, 1.8, 0.01);

@@ -1,5 +1,5 @@
-// Turn the pieces of track until the train can go all the way round; then load its carriages, and off it goes. Until then
-// the engine waits on the plan: there it shows how far the track leads, and hides none of it.
+// Turn the pieces of track until they make a loop, load the carriages, and send the train off. While the track is being
+// turned, the engine drives on the plan: there it shows how far the track leads, and hides none of it.
 
 import { Euler, type Object3D, Quaternion, Vector3 } from 'three';
 import {
@@ -10,7 +10,7 @@ import {
 } from '../../../../../activities/kits/carry';
 import { ease } from '../../../../../world/kit/easing';
 import { BENCH_Y } from '../../layout';
-import { makerPiece, perchedBird } from '../../pieces';
+import { makerPiece, sittingBird } from '../../pieces';
 import { hillside } from '../../workbench/hillside';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
@@ -25,20 +25,20 @@ const { abs, max, min, PI, sin } = Math;
 const TILT = 0.4;
 
 const SWING = { ms: 260, lift: 0.16 };
-/** For each unit of the way. */
+/** How long the engine drives for each unit of its way, in ms. */
 const DRIVE_MS = 520;
 const SHORTEST_DRIVE_MS = 450;
-/** Where the track breaks the engine leans on and rolls back. */
+/** Where the track breaks, the engine rolls so far too far, and back. */
 const LOOK_AHEAD = 0.06;
-/** The engine leaps onto the track and drives round; then the carriages appear, one after the other. */
+/** Once the loop is closed, the engine leaps onto the track and drives round; then carriages and garden appear. */
 const FORMING = { ms: 3000, leapt: 0.2, home: 0.72, carriages: 0.74, apart: 0.08, each: 0.1 };
 const LEAP = 0.6;
-/** How high the engine stands over the plan, on its wheels. */
+/** The height of the engine's middle over the plan. */
 const ON_PLAN = 0.18;
 const ALMOST_NOTHING = 0.001;
 
 const KNOB = 0x4c8a96;
-/** On a crate. */
+/** Where a passenger sits on a crate. */
 const PASSENGER = [0, 0.31, 0] as const;
 
 const trainOf = ({ hero }: WorkBench): TrainRig => hero.userData.train;
@@ -48,7 +48,7 @@ function turnTrack(bench: WorkBench): void {
   state.cells.forEach((_, i) => {
     const track = hero.getObjectByName(`train-track-${i}`)!;
     kit.cylinder(track, KNOB, 0.37, 0.37, 0.14, 0.1, 0.12, 0.1).rotation.x = PI / 2;
-    // They all point the same way when the pieces lie right.
+    // The arrows on all pieces point the same way when the pieces lie right.
     const arrow = makerPiece(kit, track, 'arrow', trainTrackTurns()[i], WORK_CREAM);
     arrow.scale.setScalar(0.2);
     arrow.position.set(0.37, 0.36, 0.2);
@@ -70,7 +70,7 @@ function load(bench: WorkBench): void {
   bench.addActionControl('play');
 }
 
-/** The piece that was just turned comes round. */
+/** Turns the piece of track that the last move has turned. */
 function swing({ hero, state }: WorkBench, before: readonly number[]): (ms: number) => void {
   const track = hero.getObjectByName(`train-track-${firstChanged(state.cells, before)}`);
   if (!track) return () => {};
@@ -82,7 +82,10 @@ function swing({ hero, state }: WorkBench, before: readonly number[]): (ms: numb
   };
 }
 
-/** On the plan, to where the track breaks now; when it still breaks at the same place, only a press of the button sends it there again. */
+/**
+ * Drives the engine on the plan to where the track breaks now. If that is still the same place, the engine only drives
+ * there again when the child has pressed the button.
+ */
 function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
   const { cells } = bench.state;
   const turn = swing(bench, before);
@@ -101,11 +104,11 @@ function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
   };
 }
 
-/** The middle of the sheet. On wide screens it lies farther back than tools would, and is seen whole. */
+/** The middle of the plan. On wide screens it lies farther back than tools do, so that all of it is seen. */
 const planSpot = ({ portrait, toolZ }: WorkBench['layout']) =>
   new Vector3(0, BENCH_Y + 0.02, portrait ? toolZ : toolZ - 0.25);
 
-/** How the engine stood on the plan, seen from the board. */
+/** The pose of the engine at a distance along the plan's loop, in the frame of the board. */
 function poseOnPlan({ root, layout }: WorkBench, engine: Object3D, distance: number): ObjectPose {
   const { x, z, heading } = trainLoopPoint(distance);
   const there = poseSnapshot(engine);
@@ -154,7 +157,7 @@ export const work: WorkPlan = {
     trainBoard(kit, hero);
     hillside(bench, TRAIN_BOARD.width, TRAIN_BOARD.depth, TILT);
     layTrack(kit, hero, cells);
-    // The bench is free while there are no crates on it.
+    // While the crates lie on the bench, there is no room for the plan.
     const plan = phase === 1 ? undefined : trainPlan(kit, root);
     plan?.position.copy(planSpot(layout));
     const yard = phase === 0 ? kit.group(plan!, 0, ON_PLAN - TRAIN_HEIGHT, 0) : hero;
@@ -167,7 +170,7 @@ export const work: WorkPlan = {
     }
     bench.signs.push(...vehicles);
     trainGarden(kit, hero);
-    if (done) for (const hold of holds) perchedBird(kit, hold, PASSENGER, 0.45, PI / 2);
+    if (done) for (const hold of holds) sittingBird(kit, hold, PASSENGER, 0.45, PI / 2);
     bench.addCreation(vehicles[0], 0.7, phase === 2 && !done ? 'go' : 'replay');
     return { perform, idle };
   },

@@ -1,5 +1,5 @@
-// The way of the toy train: an oval over six pieces of track, three beside each other in two rows. Distances count from
-// the left end of the front straight, to the right.
+// The toy train's loop: an oval over two rows of three pieces of track. Distances along it begin at the left end of the
+// front row's straight piece and count to the right.
 
 import { modulo } from '../../../../../world/kit/modulo';
 import { TAU } from '../../../../../world/kit/shapes';
@@ -7,13 +7,13 @@ import { trainTrackFits } from './round';
 
 const { cos, PI, sin } = Math;
 
-/** The side of a piece of track; a curve runs from the middle of one side to the next. */
+/** How long the sides of a piece of track are. A bend leads from the middle of one side to the middle of the next. */
 export const TRAIN_STRAIGHT = 1.05;
 const TRAIN_CURVE_RADIUS = TRAIN_STRAIGHT / 2;
 const HALF_CIRCLE = PI * TRAIN_CURVE_RADIUS;
 export const TRAIN_LOOP_LENGTH = 2 * TRAIN_STRAIGHT + 2 * HALF_CIRCLE;
 
-/** In the order in which the train meets them, and where each begins. */
+/** The pieces of track in the order in which the train meets them, and the distance at which each begins. */
 const TRAIN_PIECE_ORDER = [4, 5, 2, 1, 0, 3];
 const TRAIN_PIECE_STARTS = [
   0,
@@ -23,10 +23,10 @@ const TRAIN_PIECE_STARTS = [
   2 * TRAIN_STRAIGHT + HALF_CIRCLE,
   2 * TRAIN_STRAIGHT + 1.5 * HALF_CIRCLE,
 ];
-/** From the middle of the engine to where it waits. */
+/** How far before a break the engine's middle stops. */
 const STOPS_BEFORE = 0.38;
 
-/** On the ground, and the turn about y that points a train's front, its +x, along the track. */
+/** A place on the loop. `heading` is the turn about y that points a vehicle's +x along the track. */
 export interface LoopPoint {
   x: number;
   z: number;
@@ -35,7 +35,7 @@ export interface LoopPoint {
 
 export function trainLoopPoint(distance: number): LoopPoint {
   let d = modulo(distance, TRAIN_LOOP_LENGTH);
-  // The way back is the way there, turned half round.
+  // The second half of the loop is the first half, turned by half a turn.
   const half = TRAIN_STRAIGHT + HALF_CIRCLE;
   const side = d < half ? 1 : -1;
   if (side < 0) d -= half;
@@ -45,7 +45,7 @@ export function trainLoopPoint(distance: number): LoopPoint {
   return { x: side * x, z: side * z, heading: bend + (side < 0 ? TAU / 2 : 0) };
 }
 
-/** How far the engine gets: to the first piece that lies wrong, or all the way round. */
+/** How far the engine gets: to the first wrong piece of track, or all the way round. */
 export function trainStopDistance(turns: readonly number[]): number {
   const broken = TRAIN_PIECE_ORDER.findIndex(piece => !trainTrackFits(piece, turns[piece]));
   return broken < 0 ? TRAIN_LOOP_LENGTH : Math.max(0, TRAIN_PIECE_STARTS[broken] - STOPS_BEFORE);

@@ -1,4 +1,4 @@
-// The toy yard, with the railway on its board.
+// The railway lies on a board in the toy yard.
 
 import type { MakerPlace } from '../../place';
 

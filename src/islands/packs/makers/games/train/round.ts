@@ -1,6 +1,6 @@
-// How the track is to lie, and how a round starts.
+// How the pieces of track must lie, and how they lie when a round starts.
 
-/** The quarter turns of each piece of track: the loop has one shape. */
+/** The quarter turns that each piece of track needs. They are the same in all rounds. */
 export const trainTrackTurns = (): readonly number[] => [3, 1, 2, 0, 1, 1];
 const STRAIGHT_TRACK = [1, 4];
 
@@ -9,7 +9,7 @@ export function trainTrackFits(piece: number, turns: number): boolean {
   return STRAIGHT_TRACK.includes(piece) ? off % 2 === 0 : off === 0;
 }
 
-/** Three pieces of track lie wrong, a quarter turn back. */
+/** The quarter turns at the start: three pieces are wrong and need one more. */
 export function trainStartTurns(round: number): number[] {
   const wrong = [0, 2, 5].map(piece => (round + piece) % 6);
   return trainTrackTurns().map((turns, piece) => (wrong.includes(piece) ? (turns + 3) % 4 : turns));

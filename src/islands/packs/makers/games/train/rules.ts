@@ -1,4 +1,4 @@
-// The track is turned until the train can go round, three crates are loaded, and off it goes.
+// The track is turned until it is a loop, three crates are loaded, and the train sets off.
 
 import type { CellsCheck, Hint, MakerRules, Step } from '../../rules/game';
 import { act, fillOrAct, turn } from '../../rules/hints';

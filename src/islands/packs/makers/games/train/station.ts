@@ -1,4 +1,4 @@
-// The train in front of its station.
+// The train's station on the island, with a small railway building.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { STUDIO_CREAM } from '../../map/stationProps';

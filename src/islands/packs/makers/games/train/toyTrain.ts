@@ -1,4 +1,4 @@
-// The toy train that runs on the track of the game: an engine with a face, and a carriage for each crate.
+// The toy train that drives in the game: an engine with a face, and a carriage for each crate.
 
 import { type Group, type Object3D, TorusGeometry, Vector3 } from 'three';
 import { ball, spanRod, turned } from '../../../../../world/kit/drawn';
@@ -13,20 +13,20 @@ const { cream, slate, brass } = MAKER_PALETTE;
 const WHEEL = 0x536675;
 const GLASS = 0xa6d7de;
 const INK = 0x3e505b;
-/** Over the board, so that the wheels stand on the rails. */
+/** The height of a vehicle's middle over the board: its wheels stand on the rails. */
 export const TRAIN_HEIGHT = 0.466;
 const AXLE_Y = -0.036;
-/** From a vehicle's middle to its bogies and to where it is coupled. */
+/** Distances from a vehicle's middle: to its bogies, and to where it is coupled at its back and its front. */
 const BOGIES = [-0.2, 0.2];
 const BACK = { engine: -0.34, carriage: -0.265 };
 const FRONT = 0.265;
 const COUPLING_Y = 0.14;
-/** In its carriage, on whose floor it stands. */
+/** The size of a crate, and its height on the carriage's floor. */
 const CRATE = { scale: 0.4, y: 0.07 };
 
 const CHIMNEY = 0.25;
 const STEAM = { rise: 0.42, drift: 0.2, size: 0.1, pace: 0.55 };
-/** What has no size cannot be drawn. */
+/** The least scale: a scale of 0 cannot be drawn. */
 const ALMOST_NOTHING = 0.001;
 
 const UP = new Vector3(0, 1, 0);
@@ -38,18 +38,18 @@ interface Vehicle {
 
 export interface TrainRig {
   vehicles: Group[];
-  /** Where each carriage takes its crate. */
+  /** The place for a crate in each carriage. */
   holds: Group[];
   couplings: Object3D[];
-  /** The engine alone, to a distance along the loop. */
+  /** Sets the engine alone to a distance along the loop. */
   driveEngine(distance: number): void;
-  /** All of it, once round. */
+  /** Drives the whole train once round. */
   perform(progress: number): void;
-  /** Puffs rise from the chimney; the time is in seconds. */
+  /** Lets steam rise from the chimney; the time is in seconds. */
   steam(elapsed: number): void;
 }
 
-/** `loads` has the crate of each carriage, or -1; without any the engine runs alone. */
+/** `loads` has the number of the crate in each carriage, or -1. If it is empty, there is only the engine. */
 export function buildTrain(kit: MeshKit, board: Object3D, loads: readonly number[] = []): TrainRig {
   const engine = vehicle(kit, board, 'train-engine', PURPLE, 0.68);
   dressEngine(kit, engine.body);
@@ -88,7 +88,7 @@ export function buildTrain(kit: MeshKit, board: Object3D, loads: readonly number
 
 const along = ({ x, z }: LoopPoint) => new Vector3(x, 0, z);
 
-/** Its bogies follow the curves each for itself. */
+/** Sets a vehicle to a distance along the loop. Each bogie turns with the track below it. */
 function place({ body, bogies }: Vehicle, distance: number): void {
   const middle = trainLoopPoint(distance);
   body.position.copy(along(middle)).setY(TRAIN_HEIGHT);
@@ -156,7 +156,7 @@ function dressEngine(kit: MeshKit, engine: Object3D): void {
   ball(kit, engine, brass, [0.08, 0.47, 0], 0.055, 0.05, 0.055);
 }
 
-/** There are none while nothing moves by itself. */
+/** The puffs of steam. With calm motion there are none. */
 function steam(kit: MeshKit, engine: Object3D): TrainRig['steam'] {
   const { rise, drift, size, pace } = STEAM;
   const puffs = [0, 1, 2].map(() => {
@@ -174,7 +174,7 @@ function steam(kit: MeshKit, engine: Object3D): TrainRig['steam'] {
   };
 }
 
-/** The dots on its boards are those of its crate. */
+/** The place for a crate in a carriage. The dots on its sides are those of its crate. */
 function hold(kit: MeshKit, carriage: Object3D, i: number, load: number): Group {
   const colour = MAKER_COLORS[i];
   for (const side of SIDES) {

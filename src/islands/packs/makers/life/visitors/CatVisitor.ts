@@ -23,9 +23,9 @@ const BUBBLES = 3;
 
 export interface CatSite {
   kind: 'cat';
-  /** Once it sits. */
+  /** The direction that it faces once it sits. */
   heading: number;
-  /** The way in; its end is the seat. */
+  /** The way in. Its last point is where the cat sits. */
   enter: Path;
   scale?: number;
 }
@@ -37,14 +37,14 @@ interface CatPose {
   stretch?: number;
   arch?: number;
   curl?: number;
-  /** The phase of its steps. */
+  /** The phase of its steps, in radians. */
   walk?: number;
 }
 
 const WINDOWS = [-6, -2, 2, 6];
 const RUG_Y = 0.05;
 
-/** On window sills and shelves, and before the bench. */
+/** The places where a cat may sit: window sills, shelves, and the ground in front of the bench. */
 export function catPlaces(ground: Ground): VisitPlace<CatSite>[] {
   const { setting } = ground;
   if (setting === 'studio')
@@ -76,7 +76,7 @@ export function catPlaces(ground: Ground): VisitPlace<CatSite>[] {
   }).concat(beforeBench(ground, GROUND_Y));
 }
 
-/** It comes in great bounds from the side, and looks up at the child. */
+/** A place in front of the bench. The cat comes in great bounds from the side, and looks up at the child. */
 function beforeBench({ world }: Ground, floor: number): VisitPlace<CatSite> {
   const z = benchFront(world) + 0.5;
   const enter = [
@@ -89,7 +89,7 @@ function beforeBench({ world }: Ground, floor: number): VisitPlace<CatSite> {
   return catPlace(enter, -PI / 2 - 0.5);
 }
 
-/** Its face must show, too. */
+/** Both the seat and the face must be in view. */
 function catPlace(enter: Vector3[], heading: number): VisitPlace<CatSite> {
   const seat = enter[enter.length - 1];
   const face = seat.clone().addScaledVector(headingVector(heading), 0.45);
@@ -111,7 +111,7 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
   private readonly body = this.kit.group(this.root, 0, 0.36, 0);
   private readonly head = this.kit.group(this.body, 0.36, 0.14, 0);
   private readonly tail = this.kit.group(this.body, -0.33, 0.05, 0);
-  /** Under its chest, while it sits or lies. */
+  /** The front paws that show under its chest while it sits or lies. */
   private readonly paws = this.kit.group(this.body);
   private readonly eyes: Mesh[];
   private readonly bubbles = this.buildBubbles();

@@ -1,4 +1,5 @@
-// A duck that paddles in and preens itself. Tapped, it quacks and dabbles with its tail up; then it swims off and dives.
+// A duck that paddles in and preens itself. Tapped, it quacks and dips its head into the water. In the end it swims off
+// and dives.
 
 import type { Group, Mesh } from 'three';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
@@ -21,12 +22,12 @@ const HEAD = 0x5d9a7c;
 const BILL = 0xf0b04e;
 const DARK = 0x2f3a3d;
 const BILL_HEIGHT = 0.025;
-/** A ring spreads each time it has paddled so long. */
+/** While the duck paddles, a ring spreads on the water this often. */
 const RING_SECONDS = 0.9;
 
 export interface DuckSite {
   kind: 'duck';
-  /** On the water; its end is where it rests. */
+  /** The way in, on the water. Its last point is where the duck rests. */
   path: Path;
   scale?: number;
 }
@@ -42,14 +43,14 @@ const PONDS = [
   [-2.1, -8.6],
   [2.1, -9.1],
 ] as const;
-/** Where large boats do not sail. */
+/** Places in the canal where no large boats sail. */
 const NEAR_PONDS = [
   [-1.2, -6.3],
   [1.2, -6.7],
   [0, -7.6],
 ] as const;
 
-/** On open water, and before the bench. */
+/** The places where a duck may rest: on the canal, and in front of the bench. */
 export function duckPlaces({ kind, world }: Ground): VisitPlace<DuckSite>[] {
   const front = benchFront(world);
   const afloat = (x: number, z: number) => at(x, makerWaterLevel(kind, z), z);
@@ -61,7 +62,7 @@ export function duckPlaces({ kind, world }: Ground): VisitPlace<DuckSite>[] {
       at(x + 0.15, -0.03, front + 0.8),
       at(x + 0.55 * sign(x), -0.03, front + 1.7),
     ]),
-    // So far in that a phone shows it, too.
+    // Near enough to the middle to be seen on a phone, too.
     [-1.4, 0.2, 1].map(z => at(1.1, -0.03, front + z)),
   ];
   return paths.map(path => ({ site: { kind: 'duck', path }, checks: [path[2]] }));
@@ -160,7 +161,7 @@ export class DuckVisitor extends MakerVisitor<DuckSite, DuckState> {
     dabble: this.tailUp,
   };
 
-  /** Its rings go on when it is away. */
+  /** The rings on the water go on spreading when the duck is away. */
   override step(dt: number, calm: boolean): void {
     this.rings.update(dt);
     super.step(dt, calm);
@@ -187,7 +188,7 @@ export class DuckVisitor extends MakerVisitor<DuckSite, DuckState> {
     this.go('idle');
   }
 
-  /** Bobs, with nothing turned. */
+  /** Resets the pose, and lets the duck bob. */
   private float(t: number): void {
     const { body, neck, bill } = this;
     body.rotation.set(0, 0, 0);

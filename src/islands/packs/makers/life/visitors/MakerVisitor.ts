@@ -1,5 +1,5 @@
-// What the workshops' visitors have in common: they come to a place, idle there, answer a tap, and go again. Each kind
-// adds its body and its states. With calm motion every state is a still pose or none.
+// The base of the workshops' visitors: an animal comes to a place, stays a while, answers a tap, and leaves. Each kind
+// adds its body and its states. With calm motion each state is a still pose, or the visitor is gone.
 
 import { type Group, type Object3D, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
@@ -11,7 +11,7 @@ import { type Path, splinePoint } from '../paths';
 
 const { hypot } = Math;
 
-/** One moment of a state, `t` seconds into it. */
+/** Poses the visitor `t` seconds after its state began. */
 type Act = (t: number, dt: number) => void;
 
 interface AnySite {
@@ -24,17 +24,17 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
   state: State | 'idle' | 'away' = 'away';
   abstract readonly kind: string;
   readonly root: Group;
-  /** The middle of the body: taps aim at it. */
+  /** The middle of the body, at which taps aim. */
   abstract readonly focus: Object3D;
-  /** Of the body, before it is scaled. */
+  /** The radius of the body before it is scaled. */
   abstract readonly radius: number;
-  /** Its size where the site names none. */
+  /** The scale of the body, unless the site has one. */
   protected abstract readonly size: number;
   protected abstract readonly tones: readonly VisitorTone[];
   protected abstract readonly acts: Readonly<Record<State | 'idle', Act>>;
-  /** Stands for all states that calm motion has no pose for: there the visitor is gone. */
+  /** The poses for calm motion. In a state without one the visitor disappears. */
   protected abstract readonly calmActs: Partial<Readonly<Record<State, Act>>>;
-  /** In seconds, since it entered its state. */
+  /** How long the present state has lasted, in seconds. */
   protected t = 0;
   protected site!: Site;
 
@@ -48,7 +48,7 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
     this.root.visible = false;
   }
 
-  /** Once the visit begins. */
+  /** Begins the visit at a site. */
   protected abstract arrive(site: Site): void;
   protected abstract answer(): void;
   protected abstract depart(): void;
@@ -62,7 +62,7 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
     return { middle: this.focus.getWorldPosition(new Vector3()), radius: this.radius * this.root.scale.x };
   }
 
-  /** Round the body of a visitor with its feet here. */
+  /** The ball around the body of a visitor whose feet are here. */
   ballAt({ x, y, z }: Vector3, { scale = this.size }: Site): Ball {
     const radius = this.radius * scale;
     return { middle: new Vector3(x, y + radius, z), radius };
@@ -110,7 +110,7 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
     this.voice.hush();
   }
 
-  /** Stands at a part of a path and faces the way it goes; backwards where `ahead` is negative. */
+  /** Sets the visitor to a part of a path, facing the way it goes. With a negative `ahead` it goes backwards. */
   protected follow(path: Path, part: number, ahead: number, least = 0.002): void {
     const { position, rotation } = this.root;
     splinePoint(path, part, position);

@@ -1,4 +1,4 @@
-// A mouse that peeps out of its hole for a crumb. Tapped, it squeaks and eats the crumb; else it takes it home.
+// A mouse that comes out of its hole for a crumb. Tapped, it squeaks and eats the crumb; else it takes the crumb home.
 
 import { CatmullRomCurve3, type Group, type Mesh, TubeGeometry, Vector3 } from 'three';
 import { headingVector } from '../../../../../activities/ambient/motion';
@@ -17,20 +17,20 @@ const BELLY = 0xf1e5d6;
 const PINK = 0xeeb0a8;
 const DARK = 0x3a3b40;
 const CRUMB = [0.08, 0.055, 0.065] as const;
-/** From the hole, before it is scaled: inside, where it peeps, and at the crumb. */
+/** Distances from the hole, before scaling: inside, where the mouse peeps out, and at the crumb. */
 const PLACES = { hole: -0.45, out: 0.4, crumb: 0.62 };
 
 export interface MouseSite {
   kind: 'mouse';
   hole: Vector3;
-  /** The way out. */
+  /** The direction that leads out of the hole. */
   heading: number;
   scale?: number;
 }
 
 type MouseState = 'enter' | 'squeak' | 'toCrumb' | 'nibble' | 'grab' | 'turn' | 'run';
 
-/** Under the bench, and at holes in the wall. */
+/** The places where a mouse may come out: under the bench, and at holes. */
 export function mousePlaces({ setting, world }: Ground): VisitPlace<MouseSite>[] {
   const front = benchFront(world);
   const floor = setting === 'yard' ? GROUND_Y : 0;
@@ -54,7 +54,7 @@ export function mousePlaces({ setting, world }: Ground): VisitPlace<MouseSite>[]
 export class MouseVisitor extends MakerVisitor<MouseSite, MouseState> {
   readonly kind = 'mouse';
   protected readonly size = 1.35;
-  /** With its tail. */
+  /** Includes the tail. */
   readonly radius = 0.32;
   readonly focus: Group;
   protected readonly tones = [
@@ -178,7 +178,7 @@ export class MouseVisitor extends MakerVisitor<MouseSite, MouseState> {
     super.hide();
   }
 
-  /** So far out of its hole, with nothing turned. */
+  /** Resets the pose, and sets the mouse to a distance from its hole. */
   private stand(distance: number, lift = 0): void {
     const { root, body, head, ears, site } = this;
     root.position.copy(site.hole).addScaledVector(this.way, distance * root.scale.x);

@@ -25,20 +25,20 @@ const COLOURS = {
   tail: 0x5f7186,
   eye: 0xd97b45,
 };
-/** It walks for most of each period, then stands and pecks. */
+/** The pigeon walks for the first part of each period, then stands and pecks. */
 const STROLL = { period: 4.2, walk: 2.9, speed: 0.32 };
 const HEAD_X = 0.17;
 
 export interface PigeonSite {
   kind: 'pigeon';
-  /** The ends of its ledge; it lands on the first. */
+  /** The ends of its ledge. The pigeon lands at `from`. */
   from: Vector3;
   to: Vector3;
   arrive: Path;
   scale?: number;
 }
 
-/** So many points of its way in, the last ones, lead from above the ledge down to it. */
+/** The last points of the way in, as many as this, lead from above the ledge down to it. */
 const LANDING_POINTS = 6;
 const QUAY_LEDGES = [
   [-4.55, -1.2, -3.4],
@@ -48,7 +48,7 @@ const QUAY_LEDGES = [
   [-4.35, -12.4, -14.4],
   [4.4, -13, -15],
 ] as const;
-/** On every ledge that it can fly to. */
+/** The places where a pigeon may land: every ledge that it can fly to. */
 export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
   const front = benchFront(ground.world);
   return ledges(ground, front).flatMap(([from, to]) => {
@@ -58,7 +58,7 @@ export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
       : at(0.55 * from.x, from.y + 3.4, from.z - 4.5);
     const landing = perchFlightPath(approach, from, { boxes: ground.solids, radius: 0.3 });
     if (!landing) return [];
-    // What lies near is seen on tall screens alone, where the approach begins beside the picture.
+    // A near ledge is only seen on tall screens, where the last points of the way begin outside the picture already.
     const outside = at(18 * sign(from.x), from.y + 6, from.z - 8);
     const arrive = near ? landing : [outside, outside.clone().lerp(approach, 0.5), ...landing];
     return [
@@ -69,7 +69,7 @@ export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
 
 type Ledge = readonly [from: Vector3, to: Vector3];
 
-/** Each with its ends; a pigeon lands on the first. */
+/** All ledges, each with its two ends. A pigeon lands at the first end. */
 function ledges({ setting, world }: Ground, front: number): readonly Ledge[] {
   if (setting === 'water') return QUAY_LEDGES.map(([x, from, to]) => [at(x, 0.81, from), at(x, 0.81, to)]);
   if (setting === 'studio') return [];
@@ -79,13 +79,13 @@ function ledges({ setting, world }: Ground, front: number): readonly Ledge[] {
   return [...lawn, ...(setting === 'garden' ? besideWork(-4.55, 2.6, 3.6) : yardLedges(world))];
 }
 
-/** On the ground at both sides of the work, this far out and back. */
+/** Ledges on the ground on both sides of the work. `places` tells how far out they are. */
 const besideWork = (z: number, ...places: readonly number[]) =>
   SIDES.flatMap(side =>
     places.map((x): Ledge => [at(x * side, GROUND_Y, z), at((x + 1.1) * side, GROUND_Y, z)]),
   );
 
-/** On the grass beside the work, on the backs of the benches and along the fence. */
+/** Ledges in the toy yard: on the grass beside the work, on the backs of the benches, and along the fence. */
 function yardLedges(world: Object3D): Ledge[] {
   const along = (x: number, y: number, z: number, half: number): Ledge => [
     at(x - half, y, z),
@@ -107,7 +107,7 @@ export class PigeonVisitor extends MakerVisitor<PigeonSite, 'arrive' | 'fly' | '
   protected readonly size = 1.5;
   readonly radius = 0.3;
   readonly focus: Group;
-  /** The way off; without one it dwindles where it stands. */
+  /** Finds the way out of the picture. Without one the pigeon shrinks away where it stands. */
   planExit?: (from: Vector3, heading: number) => Path | undefined;
   protected readonly tones = [
     [0, 420, 0.12],
@@ -159,7 +159,7 @@ export class PigeonVisitor extends MakerVisitor<PigeonSite, 'arrive' | 'fly' | '
 
   protected arrive({ arrive }: PigeonSite): void {
     this.route = arrive;
-    // It comes quickly, and slows down to land.
+    // The time for the landing sets the time for the whole way: the pigeon comes fast and slows down.
     const landing = arrive.slice(-LANDING_POINTS);
     const stretches = (arrive.length - 1) / (landing.length - 1);
     this.seconds = max(1.4, pathLength(landing) / 3) * stretches;

@@ -1,4 +1,4 @@
-// A squirrel that comes head first down its tree and sits in the grass. Tapped, it twirls and carries an acorn up.
+// A squirrel that climbs down its tree head first and sits in the grass. Tapped, it twirls and carries an acorn up.
 
 import { type Group, Matrix4, Quaternion, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
@@ -19,12 +19,12 @@ const DARK = 0x3b3a3c;
 
 export interface SquirrelSite {
   kind: 'squirrel';
-  /** The foot of the trunk, in its middle. */
+  /** The middle of the trunk at the ground. */
   base: Vector3;
-  /** The trunk's radius there, and what it loses with each unit of height. */
+  /** The trunk's radius at the ground, and how much thinner it gets with each unit of height. */
   trunk: number;
   taper: number;
-  /** How high it climbs. */
+  /** How high the squirrel climbs. */
   top: number;
   sit: Vector3;
   scale?: number;
@@ -32,7 +32,7 @@ export interface SquirrelSite {
 
 type SquirrelState = 'descend' | 'hop' | 'twirl' | 'grab' | 'dash' | 'climb';
 
-/** Its nose points this way, its back towards the viewer. */
+/** The turn of a squirrel on a trunk: its nose points up (1) or down (-1), its back to the viewer. */
 const clinging = (nose: number) => {
   const basis = new Matrix4().makeBasis(
     new Vector3(0, nose, 0),
@@ -44,7 +44,7 @@ const clinging = (nose: number) => {
 const DOWN = clinging(-1);
 const UP = clinging(1);
 
-/** At the foot of each tree, if its climb shows, too. */
+/** The places where a squirrel may sit: at each tree, if its climb is in view, too. */
 export const squirrelPlaces = ({ world }: Ground): VisitPlace<SquirrelSite>[] =>
   objectsNamed(world, 'toy-yard-tree').map(({ position, scale: { x: size } }) => {
     const base = position.clone();
@@ -164,7 +164,7 @@ export class SquirrelVisitor extends MakerVisitor<SquirrelSite, SquirrelState> {
     return this.site.base.y + 0.05;
   }
 
-  /** On the trunk's front, at the height of the seat. */
+  /** The point on the trunk's front at the height of the seat. */
   private get trunkFoot(): Vector3 {
     return this.onTrunk(this.foot).setY(this.site.sit.y);
   }
@@ -188,7 +188,7 @@ export class SquirrelVisitor extends MakerVisitor<SquirrelSite, SquirrelState> {
     this.root.position.y += 0.12 * this.root.scale.x * abs(sin(2 * PI * part));
   }
 
-  /** Upright on its seat, turned a little aside. */
+  /** Sets the squirrel upright on its seat, turned a little aside. */
   private settle(): void {
     const { sit, base } = this.site;
     this.relax();

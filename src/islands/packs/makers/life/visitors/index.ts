@@ -1,4 +1,4 @@
-// The animals that visit the workshops, and where each may come. A new one is a file and a row.
+// The animals that visit the workshops, and where each may come. A new animal needs a file and a row here.
 
 import type { Ground, VisitPlace } from '../ground';
 import { CatVisitor, catPlaces } from './CatVisitor';
@@ -19,7 +19,7 @@ const VISITORS = {
 export type MakerVisitorKind = keyof typeof VISITORS;
 export type VisitSite = ReturnType<(typeof VISITORS)[MakerVisitorKind]['places']>[number]['site'];
 
-/** It takes only sites of its own kind. */
+/** The visitor accepts only sites of its own kind. */
 export const createMakerVisitor = (
   kind: MakerVisitorKind,
   ...host: ConstructorParameters<typeof MakerVisitor>
