@@ -2,7 +2,7 @@
 
 import { Matrix4, Vector3 } from 'three';
 import { afterEach, expect, test } from 'vitest';
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../src/world/kit/random';
 import { layoutLabels, leaderOf } from '../../src/world/labels/layoutLabels';
 import { segmentsCross } from '../../src/world/labels/screenShapes';
 import { screenAnimal } from '../../src/world/wildlife/taps';

@@ -7,7 +7,7 @@ import type { ActivityId } from '../../src/core/activityIds';
 import { replaceCounters } from '../../src/core/counters';
 import { settings } from '../../src/core/settings';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../src/world/kit/random';
 import { Clock } from './standIns/clock';
 import type { Listeners } from './standIns/Listeners';
 import { Page, type Size } from './standIns/page';

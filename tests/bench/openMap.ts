@@ -2,7 +2,7 @@
 // time, since it replaces the page, the clock and the random numbers for all code.
 
 import { settings } from '../../src/core/settings';
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../src/world/kit/random';
 import { MAP_STOPS } from '../../src/world/layout';
 import { hit } from '../../src/world/map/hits';
 import { type MapCallbacks, WorldMap } from '../../src/world/map/WorldMap';

@@ -3,7 +3,7 @@
 
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import type { HelpGesture } from '../../src/core/gameHelp';
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../src/world/kit/random';
 import { HOLD_MS, rubbing, turning } from '../helpGestures';
 import type { Point } from './hand';
 import { type App, type AppOptions, openApp } from './harness';

@@ -12,7 +12,7 @@ import {
 } from 'three';
 import { expect, it } from 'vitest';
 import { firstHit, withQuickRays } from '../../src/world/kit/firstHit';
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../src/world/kit/random';
 
 /** Many small triangles in several heaps, as in merged scenery. */
 function heaps(random: () => number): BufferGeometry {

@@ -12,19 +12,17 @@ import {
 } from 'three';
 import { describe, expect, test } from 'vitest';
 import { ribbonAlong } from '../../src/world/kit/drawn';
+import { glowMaterial, vertexColorMaterial } from '../../src/world/kit/materials';
 import { createMeshKit } from '../../src/world/kit/meshKit';
-import { roundedBoxGeometry } from '../../src/world/kit/roundedBox';
 import {
   ellipseOutline,
-  glowMaterial,
   harmonicOutline,
-  makeUnpickable,
   seededOutline,
-  seededRandom,
   superellipseOutline,
-  TAU,
-  vertexColorMaterial,
-} from '../../src/world/kit/shapes';
+} from '../../src/world/kit/outlines';
+import { seededRandom } from '../../src/world/kit/random';
+import { roundedBoxGeometry } from '../../src/world/kit/roundedBox';
+import { makeUnpickable, TAU } from '../../src/world/kit/shapes';
 import '../../src/world/kit/softShade';
 import { coastMesh } from '../../src/world/kit/coastline';
 import { smokeWisps, sparkles } from '../../src/world/kit/mapDetails';

@@ -1,7 +1,7 @@
 import { BoxGeometry, Group, Mesh, type Object3D, OrthographicCamera, Raycaster, Vector3 } from 'three';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { settings } from '../../src/core/settings';
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../src/world/kit/random';
 import { type HitMap, hit } from '../../src/world/map/hits';
 import type { MapUpdate } from '../../src/world/types';
 import { birdEntry, newBirdOrbit, orbitEntryPoint, orbitPoint } from '../../src/world/wildlife/birdOrbit';

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../src/world/kit/random';
 import { type LabelBox, layoutLabels } from '../../src/world/labels/layoutLabels';
 import { shownHeight } from '../../src/world/map/look';
 import { constrainToIsland, constrainToSea, nearestStop } from '../../src/world/map/panning';

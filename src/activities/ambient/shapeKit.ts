@@ -16,8 +16,8 @@ import {
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { type AddPart, addGroup, type Radii } from '../../world/kit/addParts';
 import { spanRod } from '../../world/kit/drawn';
+import { vertexColorMaterial } from '../../world/kit/materials';
 import { paintVertexColors } from '../../world/kit/meshKit';
-import { vertexColorMaterial } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 
 const EYE_COLOUR = 0x3e3b40;

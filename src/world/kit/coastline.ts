@@ -3,7 +3,8 @@
 import type { Mesh, Object3D } from 'three';
 import type { Animate } from '../types';
 import type { MeshKit } from './meshKit';
-import { indexedGeometry, type Outline, TAU } from './shapes';
+import type { Outline } from './outlines';
+import { indexedGeometry, TAU } from './shapes';
 
 /** The surf lies just above the sea. */
 const SURF_HEIGHT = -0.19;

@@ -14,8 +14,9 @@ import {
   Vector3,
 } from 'three';
 import type { MeshKit } from './meshKit';
+import type { Outline } from './outlines';
 import { roundedBoxGeometry } from './roundedBox';
-import { indexedGeometry, type Outline, TAU } from './shapes';
+import { indexedGeometry, TAU } from './shapes';
 
 /** A place; also used for sizes and turns. */
 export type Point = readonly [x: number, y: number, z: number];

@@ -14,8 +14,9 @@ import {
 } from 'three';
 import type { Animate } from '../types';
 import type { Point } from './drawn';
+import { glowMaterial } from './materials';
 import type { MeshKit } from './meshKit';
-import { glowMaterial, makeUnpickable, withoutShadows } from './shapes';
+import { makeUnpickable, withoutShadows } from './shapes';
 
 const never = () => false;
 

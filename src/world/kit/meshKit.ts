@@ -17,9 +17,9 @@ import {
   TorusGeometry,
 } from 'three';
 import { type AddPart, addGroup, addMesh, type Radii } from './addParts';
+import { plainMaterials, vertexColorMaterial } from './materials';
 import { roundedBoxGeometry } from './roundedBox';
 import { roundPlateGeometry } from './roundPlate';
-import { plainMaterials, vertexColorMaterial } from './shapes';
 import { sharedShape } from './sharedShape';
 
 const EYE_COLOUR = 0x3e505b;

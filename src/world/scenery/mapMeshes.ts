@@ -11,9 +11,9 @@ import {
   TorusGeometry,
 } from 'three';
 import { type AddPart, addGroup, addMesh, type Radii } from '../kit/addParts';
+import { plainMaterials } from '../kit/materials';
 import type { MeshKit } from '../kit/meshKit';
 import { roundedBoxGeometry } from '../kit/roundedBox';
-import { plainMaterials } from '../kit/shapes';
 import { sharedShape } from '../kit/sharedShape';
 
 export const MAP_PALETTE = {

@@ -2,7 +2,8 @@
 
 import type { Vector3Like } from 'three';
 import { clamp01 } from '../kit/easing';
-import { type Random, TAU } from '../kit/shapes';
+import type { Random } from '../kit/random';
+import { TAU } from '../kit/shapes';
 
 export interface BirdOrbit {
   cx: number;

@@ -10,7 +10,8 @@ import {
   Object3D,
 } from 'three';
 import { createMeshKit } from '../kit/meshKit';
-import { type Random, seededRandom, withoutShadows } from '../kit/shapes';
+import { type Random, seededRandom } from '../kit/random';
+import { withoutShadows } from '../kit/shapes';
 import { mapGroup, mapMaterial, mapSphere, withBatchKit } from '../scenery/mapMeshes';
 import { avoidCoasts } from './coasts';
 import { kingdomFish, seaFish } from './fish';

@@ -2,7 +2,8 @@
 
 import { type Group, type Mesh, type OrthographicCamera, Vector3 } from 'three';
 import { clamp01 } from '../kit/easing';
-import { isMesh, type Random } from '../kit/shapes';
+import type { Random } from '../kit/random';
+import { isMesh } from '../kit/shapes';
 import type { SceneryMap } from '../scenery/SceneryMap';
 import type { Animate } from '../types';
 import type { Coast } from './coasts';

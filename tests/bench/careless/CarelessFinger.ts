@@ -1,6 +1,6 @@
 // Decides where a careless finger presses and lets go, for each kind of slip.
 
-import { seededRandom } from '../../../src/world/kit/shapes';
+import { seededRandom } from '../../../src/world/kit/random';
 import type { Move } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
 import { Seen } from '../seen';

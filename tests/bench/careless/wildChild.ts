@@ -1,7 +1,7 @@
 // Plays as a wild child does, who drums, drags anything anywhere, uses two fingers and is interrupted. Afterwards
 // nothing may be broken, and the help must still lead to the sticker.
 
-import { seededRandom } from '../../../src/world/kit/shapes';
+import { seededRandom } from '../../../src/world/kit/random';
 import { awaitMove, perform, shownMove } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
 import { namedThings } from '../things';

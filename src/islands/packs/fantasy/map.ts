@@ -6,15 +6,10 @@ import { settings } from '../../../core/settings';
 import { coastMesh, surfRing } from '../../../world/kit/coastline';
 import { type Point, tubeAlong, turned } from '../../../world/kit/drawn';
 import { smokeWisps } from '../../../world/kit/mapDetails';
+import { glowMaterial } from '../../../world/kit/materials';
 import type { MeshKit } from '../../../world/kit/meshKit';
-import {
-  faceted,
-  glowMaterial,
-  type Outline,
-  seededOutline,
-  TAU,
-  withoutShadows,
-} from '../../../world/kit/shapes';
+import { type Outline, seededOutline } from '../../../world/kit/outlines';
+import { faceted, TAU, withoutShadows } from '../../../world/kit/shapes';
 import type { Animate, IslandMapContext } from '../../../world/types';
 import { DRAGON_GAMES } from './dragonGames';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel } from './kit';

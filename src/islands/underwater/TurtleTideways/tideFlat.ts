@@ -5,7 +5,7 @@ import { BufferAttribute, Color, MathUtils, RingGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { markGround } from '../../../activities/kits/markGround';
 import { easeBetween } from '../../../world/kit/easing';
-import { seededRandom } from '../../../world/kit/shapes';
+import { seededRandom } from '../../../world/kit/random';
 import { coralPatch } from '../reef/garden';
 import { UNDER, WAVES, wavesAbove } from '../reef/seabed';
 import { duneHeight } from './lagoon';

@@ -3,7 +3,8 @@
 
 import { CatmullRomCurve3, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { seededRandom, withoutShadows } from '../../../world/kit/shapes';
+import { seededRandom } from '../../../world/kit/random';
+import { withoutShadows } from '../../../world/kit/shapes';
 import type { Motion } from '../../habitat/motion';
 import { seaCreature } from '../models/creatures';
 import { coralPatch } from './garden';

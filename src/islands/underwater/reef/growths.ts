@@ -11,7 +11,8 @@ import {
 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
-import { indexedGeometry, seededRandom, TAU, withoutShadows } from '../../../world/kit/shapes';
+import { seededRandom } from '../../../world/kit/random';
+import { indexedGeometry, TAU, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
 
 const { PI, abs, cos, sin } = Math;

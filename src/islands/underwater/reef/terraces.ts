@@ -3,7 +3,8 @@
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ball, type Point } from '../../../world/kit/drawn';
-import { SIDES, seededRandom, withoutShadows } from '../../../world/kit/shapes';
+import { seededRandom } from '../../../world/kit/random';
+import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
 import { type Overgrowth, overgrownRock } from './garden';
 import { plateCorals, seaFan } from './growths';

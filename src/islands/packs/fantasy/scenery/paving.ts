@@ -2,7 +2,8 @@
 
 import { CircleGeometry, CylinderGeometry } from 'three';
 import { ball } from '../../../../world/kit/drawn';
-import { SIDES, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
+import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Site } from './site';
 
 /** Up the approach path, towards the workplace. */

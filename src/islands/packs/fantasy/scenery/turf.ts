@@ -2,7 +2,7 @@
 
 import { Color, Float32BufferAttribute, Mesh, PlaneGeometry } from 'three';
 import { markGround } from '../../../../activities/kits/markGround';
-import { vertexColorMaterial } from '../../../../world/kit/shapes';
+import { vertexColorMaterial } from '../../../../world/kit/materials';
 import { valleyBackZ } from './land';
 import type { Site } from './site';
 

@@ -3,7 +3,8 @@
 
 import { type BufferGeometry, Shape, ShapeGeometry, SphereGeometry } from 'three';
 import { ball, type Point, turned } from '../../../../world/kit/drawn';
-import { indexedGeometry, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
+import { indexedGeometry, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import { viewFor } from '../views';
 import { landHeight, valleyBackZ, valleyHeight } from './land';
 import type { Site } from './site';

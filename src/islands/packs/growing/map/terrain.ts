@@ -4,14 +4,8 @@
 import { ConeGeometry, type Object3D } from 'three';
 import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import {
-  faceted,
-  harmonicOutline,
-  makeUnpickable,
-  SIDES,
-  TAU,
-  withoutShadows,
-} from '../../../../world/kit/shapes';
+import { harmonicOutline } from '../../../../world/kit/outlines';
+import { faceted, makeUnpickable, SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Animate } from '../../../../world/types';
 
 export const GROUND = 0.55;

@@ -3,7 +3,8 @@
 import type { Object3D } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
+import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 
 const TROUGH = { length: 3.1, gap: 0.28, high: 0.42, deep: 0.62 };
 /** How far behind the picture's lower edge the middle of a trough is. */

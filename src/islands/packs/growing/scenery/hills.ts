@@ -2,7 +2,7 @@
 
 import { Color, Float32BufferAttribute, Mesh, type Object3D, PlaneGeometry, Raycaster, Vector3 } from 'three';
 import { ease } from '../../../../world/kit/easing';
-import { vertexColorMaterial } from '../../../../world/kit/shapes';
+import { vertexColorMaterial } from '../../../../world/kit/materials';
 import { sunlit } from './summer';
 
 const EDGE = -24;

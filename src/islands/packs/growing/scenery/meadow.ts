@@ -3,7 +3,8 @@
 import { CircleGeometry, type Mesh, type Object3D } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
+import { TAU, withoutShadows } from '../../../../world/kit/shapes';
 import { sunlit } from './summer';
 
 const GRASS = 0xa9c48a;

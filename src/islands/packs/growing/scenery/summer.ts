@@ -3,7 +3,7 @@
 import { Color, CylinderGeometry, Fog, Mesh, type Object3D } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { hangSky } from '../../../../activities/kits/paintedSky';
-import { vertexColorMaterial } from '../../../../world/kit/shapes';
+import { vertexColorMaterial } from '../../../../world/kit/materials';
 
 const HAZE = 0xc5e3df;
 const FOG = { from: 28, to: 90 };

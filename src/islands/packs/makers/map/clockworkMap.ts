@@ -2,17 +2,10 @@
 
 import { ConeGeometry, type Object3D, Vector3 } from 'three';
 import { coastMesh, surfRing } from '../../../../world/kit/coastline';
+import { glowMaterial, metalMaterial } from '../../../../world/kit/materials';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
-import {
-  ellipseOutline,
-  faceted,
-  glowMaterial,
-  harmonicOutline,
-  makeUnpickable,
-  metalMaterial,
-  TAU,
-  withoutShadows,
-} from '../../../../world/kit/shapes';
+import { ellipseOutline, harmonicOutline } from '../../../../world/kit/outlines';
+import { faceted, makeUnpickable, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Animate, IslandMapContext } from '../../../../world/types';
 import type { MakerKind } from '../kinds';
 import { cogWheel, MAKER_COLORS, makerBird } from '../pieces';

@@ -3,7 +3,7 @@
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
 import { type Point, ribbonAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import type { Outline } from '../../../../world/kit/shapes';
+import type { Outline } from '../../../../world/kit/outlines';
 import { STUDIO_WOOD } from './stationProps';
 
 export type Spot = readonly [x: number, z: number];

@@ -4,7 +4,8 @@ import { CircleGeometry, CylinderGeometry, type Object3D, TorusGeometry } from '
 import { type CoastRing, coastMesh, surfRing } from '../../../../world/kit/coastline';
 import { sparkles } from '../../../../world/kit/mapDetails';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { ellipseOutline, harmonicOutline, TAU } from '../../../../world/kit/shapes';
+import { ellipseOutline, harmonicOutline } from '../../../../world/kit/outlines';
+import { TAU } from '../../../../world/kit/shapes';
 import type { Animate } from '../../../../world/types';
 import { STUDIO_WOOD } from './stationProps';
 

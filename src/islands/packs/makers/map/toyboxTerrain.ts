@@ -4,7 +4,8 @@ import type { Object3D } from 'three';
 import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import { turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { type Outline, superellipseOutline, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { type Outline, superellipseOutline } from '../../../../world/kit/outlines';
+import { TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Animate } from '../../../../world/types';
 
 const TOY_BRICK_COLORS = [0xe8574c, 0xf5c542, 0x4f8fe0, 0x58b86b] as const;

@@ -2,7 +2,8 @@
 
 import type { BufferGeometry, Object3D } from 'three';
 import { coastMesh } from '../../../../world/kit/coastline';
-import { harmonicOutline, indexedGeometry, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { harmonicOutline } from '../../../../world/kit/outlines';
+import { indexedGeometry, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Animate } from '../../../../world/types';
 import type { SkyKit } from '../kit';
 import { cloudBase, cloudRim, driftingClouds } from './clouds';

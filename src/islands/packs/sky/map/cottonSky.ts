@@ -3,7 +3,9 @@
 import { CapsuleGeometry, type Object3D } from 'three';
 import { coastMesh } from '../../../../world/kit/coastline';
 import { lollipop, sparkles } from '../../../../world/kit/mapDetails';
-import { harmonicOutline, seededRandom, TAU } from '../../../../world/kit/shapes';
+import { harmonicOutline } from '../../../../world/kit/outlines';
+import { seededRandom } from '../../../../world/kit/random';
+import { TAU } from '../../../../world/kit/shapes';
 import { sharedShape } from '../../../../world/kit/sharedShape';
 import type { Animate } from '../../../../world/types';
 import type { SkyKit } from '../kit';

@@ -8,7 +8,7 @@ import type { Point } from '../../../../world/kit/drawn';
 import { knowGroundPoint } from '../../../../world/kit/groundPoint';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { allNamed } from '../../../../world/kit/objectsNamed';
-import { seededRandom } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
 import { puffs } from '../kit/puffs';
 import type { Site } from './furniture';
 

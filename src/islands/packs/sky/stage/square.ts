@@ -4,7 +4,8 @@
 import { BufferGeometry, Color, Float32BufferAttribute } from 'three';
 import { flower } from '../../../../activities/kits/flowers';
 import type { Point } from '../../../../world/kit/drawn';
-import { SIDES, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
+import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Site } from './furniture';
 import { LEAVES, roundTree } from './greenery';
 

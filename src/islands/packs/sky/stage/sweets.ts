@@ -2,7 +2,8 @@
 
 import type { Mesh } from 'three';
 import { ball, tubeAlong, turned } from '../../../../world/kit/drawn';
-import { seededRandom, TAU } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
+import { TAU } from '../../../../world/kit/shapes';
 import type { Site } from './furniture';
 
 /** The colours of gumdrops. */

@@ -2,7 +2,8 @@
 
 import { ConeGeometry } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
-import { seededRandom, withoutShadows } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/random';
+import { withoutShadows } from '../../../../world/kit/shapes';
 import { groundHeight } from './ground';
 import type { Glade } from './place';
 

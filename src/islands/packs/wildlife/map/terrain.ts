@@ -4,7 +4,8 @@ import { CatmullRomCurve3, type Object3D, TubeGeometry, Vector3 } from 'three';
 import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { harmonicOutline, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { harmonicOutline } from '../../../../world/kit/outlines';
+import { TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Animate } from '../../../../world/types';
 
 const GROUND = 0.53;

@@ -4,7 +4,7 @@ import type { Mesh, Object3D } from 'three';
 import { coastMesh } from '../../../../world/kit/coastline';
 import type { Point } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { ellipseOutline, harmonicOutline } from '../../../../world/kit/shapes';
+import { ellipseOutline, harmonicOutline } from '../../../../world/kit/outlines';
 
 /** `at` is the middle of its foot; the seed varies the outline. */
 export function slab(

@@ -3,7 +3,7 @@
 import { Group } from 'three';
 import { type CoastRing, coastMesh } from '../../../../world/kit/coastline';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { harmonicOutline } from '../../../../world/kit/shapes';
+import { harmonicOutline } from '../../../../world/kit/outlines';
 
 const TWIGS = harmonicOutline(0.62, [0.055, 8, 0]);
 const NEEDLES: readonly CoastRing[] = [

@@ -3,8 +3,9 @@
 import type { Group, Object3D } from 'three';
 import { shaded } from '../../../../world/kit/colours';
 import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
+import { glowMaterial } from '../../../../world/kit/materials';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { glowMaterial, SIDES, TAU } from '../../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../../world/kit/shapes';
 import type { ValleyMotif } from './config';
 import type { ValleyAndBayKit } from './kit';
 import { slab } from './slab';

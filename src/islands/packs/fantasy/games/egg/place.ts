@@ -1,7 +1,8 @@
 // The egg hearth and the nursery behind it.
 
 import { ball } from '../../../../../world/kit/drawn';
-import { seededRandom, TAU } from '../../../../../world/kit/shapes';
+import { seededRandom } from '../../../../../world/kit/random';
+import { TAU } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { branchedTree, fern, gardenTrough, plantClump, roundTree } from '../../scenery/plants';
 import { SMOKE } from '../../scenery/plumes';

@@ -3,7 +3,8 @@
 import { CatmullRomCurve3, Vector3 } from 'three';
 import { steps } from '../../../../../activities/guests/steps';
 import { ball, type Point } from '../../../../../world/kit/drawn';
-import { indexedGeometry, seededRandom } from '../../../../../world/kit/shapes';
+import { seededRandom } from '../../../../../world/kit/random';
+import { indexedGeometry } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { duck } from '../../scenery/animals';
 import { branchedTree, fern, gardenTrough, plantClump, roundTree } from '../../scenery/plants';

@@ -1,7 +1,8 @@
 // The wing school: a launching deck, two landing towers, and the club's shed on the meadow.
 
 import { shaded } from '../../../../../world/kit/colours';
-import { SIDES, seededRandom } from '../../../../../world/kit/shapes';
+import { seededRandom } from '../../../../../world/kit/random';
+import { SIDES } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { fern, plantClump, roundTree } from '../../scenery/plants';
 import { bunting, garland, lowWall, type Site, valleyShelter } from '../../scenery/site';

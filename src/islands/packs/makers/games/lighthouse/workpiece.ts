@@ -9,8 +9,9 @@ import {
   type Object3D,
   ShaderMaterial,
 } from 'three';
+import { glowMaterial } from '../../../../../world/kit/materials';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
-import { glowMaterial, makeUnpickable, SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import { makeUnpickable, SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import { BLUE, CORAL, MAKER_PALETTE, sittingBird, type WorkBuilder } from '../../pieces';
 
 const { cream, slate, brass } = MAKER_PALETTE;
