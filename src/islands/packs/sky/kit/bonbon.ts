@@ -3,6 +3,7 @@
 import { ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
+import { SKY_COLORS } from './puffs';
 
 const { cos, sin } = Math;
 const PAPER = 0xfff3dc;
@@ -23,6 +24,9 @@ const lobes = (angle: number, count: number, deep: number): readonly [number, nu
   const radius = 1 + deep * cos(count * angle);
   return [radius * cos(angle), radius * sin(angle)];
 };
+
+/** How the model "seed" shows a sort of sweet: each has its own colour and its own form. */
+export const bonbonLook = (sort: number) => ({ color: SKY_COLORS[sort], variant: sort + 1 });
 
 /** A sweet in twisted paper. Its form tells it from other sweets, also for those who cannot tell the colours. */
 export function bonbon(kit: MeshKit, group: Object3D, colour: number, form: number): void {

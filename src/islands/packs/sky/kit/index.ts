@@ -13,6 +13,7 @@ import * as sweets from './sweets';
 import * as weather from './weather';
 import { weatherGarden } from './weatherGarden';
 
+export { bonbonLook } from './bonbon';
 export { ORGAN_PIPE_PATTERNS, ORGAN_PIPE_SCALE } from './organ';
 export { SKY_COLORS } from './puffs';
 

@@ -7,6 +7,7 @@ import { clamp01, ease } from '../../../../../world/kit/easing';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
+import { swingSign } from '../../stage/swingSign';
 import {
   delivery,
   gaugeSpot,
@@ -58,11 +59,8 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
   override create(): void {
     super.create();
     this.received = JOY.seconds;
-    this.stage.animate((time, step) => {
-      const swing = settings.reducedMotion ? 0 : Math.sin(2.2 * time);
-      this.node('address')?.body.rotation.set(0, 0, 0.14 * swing);
-      this.greetPost(step);
-    });
+    swingSign(this, 'address');
+    this.stage.animate((_time, step) => this.greetPost(step));
   }
 
   private greetPost(step: number): void {

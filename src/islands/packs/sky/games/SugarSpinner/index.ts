@@ -4,7 +4,7 @@
 import { translations as text } from '../../../../../i18n';
 import { mixColours } from '../../../../../world/kit/colours';
 import type { Move } from '../../../../rounds/rules';
-import { SKY_COLORS } from '../../kit';
+import { bonbonLook, SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { WALK } from '../../ways';
 import { AT_THE_TABLE, flossSpot, inTheBowl, place, RIBBON, SPOTS, sugarSpot, wishSpot } from './place';
@@ -26,9 +26,6 @@ const SHARE_IT = text('islands.packs.sky.scenes.d9215e7ebf3f');
 const ADD_A_BOW = text('islands.packs.sky.scenes.5d7df87b2b97');
 const WRAP_IT = text('islands.packs.sky.scenes.8c6370422ab5');
 const MATCH_AND_TURN = text('islands.packs.sky.scenes.4cbd6e0512b6');
-
-/** Every kind of sugar has its own colour and its own form. */
-const look = (sugar: number) => ({ color: SKY_COLORS[sugar], variant: sugar + 1 });
 
 /** Spun sugar is paler than the sweets that it is made of. */
 const spun = (sugar: number) => mixColours(SKY_COLORS[sugar], 0xffffff, 0.3);
@@ -52,12 +49,12 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     const { roundState, screen, pieces } = this;
     const { recipe, wrapped, served } = roundState;
     for (const [i, sugar] of recipe.entries())
-      pieces.piece(`recipe-${i}`, 'seed', { ...look(sugar), ...wishSpot(i), sign: true });
+      pieces.piece(`recipe-${i}`, 'seed', { ...bonbonLook(sugar), ...wishSpot(i), sign: true });
     this.drawMachine();
     if (!wrapped) pieces.piece('stick', 'stick', { ...SPOTS.stick, role: 'stick', carry: DIP_THE_STICK });
     else if (!served) pieces.piece('stick', 'stick', SPOTS.dippedStick);
     for (const sugar of served ? [] : SUGARS) {
-      const sweet = { ...look(sugar), role: 'sugar', number: sugar, carry: POUR_IT } as const;
+      const sweet = { ...bonbonLook(sugar), role: 'sugar', number: sugar, carry: POUR_IT } as const;
       const spot = sugarSpot(sugar, screen);
       pieces.supply(`sugar-${sugar}`, 'seed', STOCK.left(roundState.colors, sugar), { ...sweet, ...spot });
     }
@@ -72,7 +69,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     pieces.piece('spinner', 'spinner', { ...bowl, ...SPOTS.spinner }).object.rotation.y = 0.1;
     if (turns === 0) {
       for (const [i, sugar] of colors.entries()) {
-        pieces.piece(`loaded-sugar-${i}`, 'seed', { ...look(sugar), identity: STOCK.used(colors, i) });
+        pieces.piece(`loaded-sugar-${i}`, 'seed', { ...bonbonLook(sugar), identity: STOCK.used(colors, i) });
         pieces.mount(`loaded-sugar-${i}`, 'spinner', ...inTheBowl(i));
       }
     } else if (!wrapped) {

@@ -1,13 +1,13 @@
 // The sweet express, as the child sees it: the stations and the sign of the one that waits, the train with its load, the
 // switches and their golden rails, the wheel, and a lamb that waves.
 
-import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import { SIDES } from '../../../../../world/kit/shapes';
 import type { Move } from '../../../../rounds/rules';
-import { SKY_COLORS } from '../../kit';
+import { bonbonLook, SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { Lamb } from '../../stage/Lamb';
+import { swingSign } from '../../stage/swingSign';
 import { byRail, goldenRail, laneRoutePose } from './lanes';
 import {
   aboard,
@@ -56,9 +56,6 @@ const FOLLOW_THE_RAIL = text('islands.packs.sky.scenes.a1c2d55c6709');
 const DELIVER_BOTH = text('islands.packs.sky.scenes.f1fb66374797');
 const LOAD_AND_TURN = text('islands.packs.sky.scenes.c0af1524265e');
 
-/** Every sort of treat has its own colour and its own form. */
-const look = (sort: number) => ({ color: SKY_COLORS[sort], variant: sort + 1 });
-
 export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_TRIP };
   private lamb!: Lamb;
@@ -69,12 +66,8 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
 
   override create(): void {
     super.create();
-    const { stage, screen } = this;
-    this.lamb = new Lamb(stage, lambPlace(screen), () => this.node('train')?.object);
-    stage.animate(time => {
-      const swing = settings.reducedMotion ? 0 : Math.sin(2.2 * time);
-      this.node('order')?.body.rotation.set(0, 0, 0.14 * swing);
-    });
+    this.lamb = new Lamb(this.stage, lambPlace(this.screen), () => this.node('train')?.object);
+    swingSign(this, 'order');
   }
 
   protected draw(): void {
@@ -85,20 +78,20 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
       const station = { color: SKY_COLORS[i], role: 'station', number: i, tap: true, seat } as const;
       pieces.piece(`station-${i}`, 'house', { ...stationSpot(i), ...station });
     }
-    pieces.piece('order', 'seed', { ...signSpot(destination), ...look(destination), sign: true });
+    pieces.piece('order', 'seed', { ...signSpot(destination), ...bonbonLook(destination), sign: true });
     for (const i of [0, 1]) this.drawSwitch(i);
     this.drawTrain();
     for (let n = 0; n < unloaded; n++)
       pieces.piece(`delivered-${n}`, 'seed', {
         ...deliveredSpot(n, destination),
-        ...look(destination),
+        ...bonbonLook(destination),
         identity: TREATS.used(cargo, n),
       });
     const wheel = { role: 'wheel', tap: true, spin: 'once', words: TURN_TO_DRIVE } as const;
     pieces.piece('go', 'wheel', { ...wheelSpot(screen), color: COLOURS.wheel, ...wheel });
     for (const i of STATIONS) {
       const treat = {
-        ...look(i),
+        ...bonbonLook(i),
         role: 'treat',
         number: i,
         carry: LOAD_TWO,
@@ -133,7 +126,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
     const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {
       const identity = TREATS.used(cargo, unloaded + n);
-      const treat = pieces.piece(`loaded-${n}`, 'seed', { ...look(sort), ...ready, identity });
+      const treat = pieces.piece(`loaded-${n}`, 'seed', { ...bonbonLook(sort), ...ready, identity });
       pieces.mount(`loaded-${n}`, 'train', ...aboard(n));
       // The treat faces the child, whichever way the train has turned.
       treat.object.rotation.y = -object.rotation.y;
