@@ -21,7 +21,7 @@ const halos = () => art.fairies.map(({ halo }) => halo.visible);
 
 it('has something under the feet of every critter that visits', () => {
   stage.scene.updateMatrixWorld(true);
-  for (const spot of musicCritterSpots(stage)) {
+  for (const spot of musicCritterSpots()) {
     if (!('perch' in spot)) continue;
     const { x, y, z } = spot.perch;
     const above = new Raycaster(new Vector3(x, y + 0.3, z), new Vector3(0, -1, 0));

@@ -60,9 +60,9 @@ export class Memory extends BaseActivity {
   private art!: PalaceArt;
   private hand!: Hand<PalaceThing>;
   private status!: HTMLElement;
-  private interrupted = false;
-  private lastPhase: PalacePhase = 'ready';
-  private startedAt = 0;
+  private interrupted!: boolean;
+  private lastPhase!: PalacePhase;
+  private startedAt!: number;
   private stopNote?: StopSound;
 
   constructor() {

@@ -36,7 +36,7 @@ export function vinePoint(x: number): Vector3 {
   return nearest.setZ(nearest.z + VINE_Z);
 }
 
-export function musicCritterSpots(_stage: ActivityStage): CritterSpot[] {
+export function musicCritterSpots(): CritterSpot[] {
   const onVine = [-6.6, 4.4, 6.6].map((x): OwlSpot => {
     const perch = vinePoint(x);
     perch.y += 0.04;

@@ -77,11 +77,11 @@ export class Music extends BaseActivity {
   private readonly recorder = new SongRecorder(this.playback, () => this.finishRecording());
 
   private art!: MusicClearingArt;
-  private hand!: Touchables<MusicThing>;
+  private things!: Touchables<MusicThing>;
   private status!: HTMLElement;
   private moveCritters!: (step: number) => void;
-  private playingRecording = false;
-  private idleFor = 0;
+  private playingRecording!: boolean;
+  private idleFor!: number;
   private readonly pianoSources = new Map<string, number>();
   private fingers!: PianoHands;
 
@@ -100,14 +100,14 @@ export class Music extends BaseActivity {
     this.status = this.makeStatus();
     this.showLesson();
     this.art.setVoice(this.voice);
-    this.hand = new Touchables(this, () => this.art.things);
+    this.things = new Touchables(this, () => this.art.things);
     this.moveCritters = inviteCritters(this, {
-      spots: musicCritterSpots(this.stage),
+      spots: musicCritterSpots(),
       ambience: musicAmbience(this.stage),
-      hand: this.hand,
+      hand: this.things,
       blocked: () => this.fingers.playing,
     });
-    this.stage.animate((_, step) => this.advance(step));
+    this.stage.animate((_, step) => this.updateWorld(step));
     this.listen();
     if (interrupted) this.startMelody();
   }
@@ -130,7 +130,7 @@ export class Music extends BaseActivity {
     this.input.on('pointerdown', () => {
       this.idleFor = 0;
     });
-    this.fingers = new PianoHands(this, this.hand, this.art.keys.meshes, {
+    this.fingers = new PianoHands(this, this.things, this.art.keys.meshes, {
       touch: (thing, source) => this.touch(thing, source),
       press: (note, source) => this.pressPiano(note, source),
       release: source => this.releasePiano(source),
@@ -143,7 +143,7 @@ export class Music extends BaseActivity {
     });
   }
 
-  private advance(step: number): void {
+  private updateWorld(step: number): void {
     this.moveCritters(step);
     // A dialog or another window may have the child's attention.
     if (this.input.enabled && !this.playTime.paused) this.idleFor += step;
@@ -207,7 +207,7 @@ export class Music extends BaseActivity {
 
   private touch({ name, means: [kind, number] }: Thing<MusicThing>, source: string): void {
     // While the fairies play, a press has no effect: the thing only gives way.
-    if (this.mode === 'listen') this.hand.touch(name);
+    if (this.mode === 'listen') this.things.touch(name);
     if (kind === 'fairy') {
       this.instrument = 'fairies';
       this.pressPiano(FAIRY_NOTES[number], source, FAIRY_VOICE);
@@ -219,7 +219,7 @@ export class Music extends BaseActivity {
 
   private useControl(name: Exclude<MusicThing[0], 'key' | 'fairy'>): void {
     const { recorder } = this;
-    this.hand.touch(`music-${name}`);
+    this.things.touch(`music-${name}`);
     const patted = this.pats.follows && name === this.lastControl;
     this.lastControl = name;
     if (patted) return;
@@ -432,7 +432,7 @@ export class Music extends BaseActivity {
   }
 
   override report() {
-    const { art, hand, stage, recorder } = this;
+    const { art, things, stage, recorder } = this;
     return {
       ...this.facts(),
       mode: this.mode,
@@ -452,7 +452,7 @@ export class Music extends BaseActivity {
       playedCount: this.playedCount,
       keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),
       motion: art.motionState(),
-      interactions: hand.state().map(place => ({ ...place, kind: hand.thing(place.name)!.means[0] })),
+      interactions: things.state().map(place => ({ ...place, kind: things.thing(place.name)!.means[0] })),
       camera: stage.camera.position.toArray(),
       world: { piano: art.piano.position.toArray(), tree: art.tree.position.toArray() },
       volume: settings.volume,

@@ -66,11 +66,11 @@ export class Bubbles extends BaseActivity {
   private hand!: Hand<ReefThing>;
   private cue!: HomewardCue;
   private moveCritters!: (step: number) => void;
-  private elapsed = 0;
+  private elapsed!: number;
   /** The child has pressed something: the hand that shows how to play is not needed any more. */
-  private cueDone = false;
+  private cueDone!: boolean;
   /** A tap on a friend blows a bubble around it. */
-  private armed = false;
+  private armed!: boolean;
   /** Where the finger with the wand was at its last movement in this stroke. */
   private brushedAt?: ScreenPoint;
   /** The shelter that refused a friend last, and when. */

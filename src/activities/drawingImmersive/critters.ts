@@ -7,23 +7,20 @@ import type { CritterSpot } from '../critters/kinds';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { FloatingMotes } from '../critters/life/motes';
-import { aspectOf, at, ladybird, moved } from '../critters/makeSpots';
+import { at, ladybird, moved } from '../critters/makeSpots';
 import { steps } from '../guests/steps';
+import { drawingLayout, EASEL_LEAN } from './layout';
 
-const EASEL_TOP = { height: 3.02, forward: 0.2, lean: 0.06, squareScale: 1.15 };
+/** The upper edge of the easel's board, from the board's middle. */
+const EASEL_TOP = { height: 3.02, forward: 0.2 };
 
 export function drawingCritterSpots(stage: ActivityStage): CritterSpot[] {
-  const wide = aspectOf(stage) > 1.25;
-  const tall = stage.H / stage.W > 1.7;
-  const { height, forward, lean, squareScale } = EASEL_TOP;
-  const k = wide || tall ? 1 : squareScale;
-  const [h, u] = [height * k, forward * k];
-  const easel = wide ? at(-4.2, 5.5, 0) : at(0, 7, 0);
-  const easelTop = moved(
-    easel,
-    0,
-    h * Math.cos(lean) + u * Math.sin(lean),
-    u * Math.cos(lean) - h * Math.sin(lean),
+  const { wide, easel } = drawingLayout(stage.W, stage.H);
+  const [up, forward] = [EASEL_TOP.height * easel.scale, EASEL_TOP.forward * easel.scale];
+  const easelTop = at(
+    easel.x,
+    easel.y + up * Math.cos(EASEL_LEAN) + forward * Math.sin(EASEL_LEAN),
+    forward * Math.cos(EASEL_LEAN) - up * Math.sin(EASEL_LEAN),
   );
   const beam = [-2.6, -0.55, 0.55, 2.6].map(x => {
     const side = x < 0 ? -1 : 1;

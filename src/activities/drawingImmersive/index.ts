@@ -30,12 +30,12 @@ const BACKGROUND = 0xb4dce0;
 const PICTURES_FOR_STICKER = 3;
 const TOOL_CUE_SECONDS = 2.2;
 const HANG_CAPTION_MS = 900;
-/** A thumb may come to rest on these. */
-const CHANGES_PICTURE = /undo|clear|hang|sheet/;
 
 /** The paper, or a prop that does something at once. */
 interface DrawingControl extends Thing<undefined> {
   action?(): void;
+  /** Only a clean tap uses it, since a thumb may come to rest on it. */
+  changesPicture?: boolean;
   halo?: Object3D;
   /** Whether the halo shows now. */
   current?(): boolean;
@@ -50,12 +50,12 @@ export class Drawing extends BaseActivity {
 
   private easel!: Easel;
   private gallery!: Gallery;
-  private things: DrawingControl[] = [];
-  private sizeBeads: Mesh[] = [];
+  private things!: DrawingControl[];
+  private sizeBeads!: Mesh[];
   private status!: HTMLElement;
   private hand!: Hand<undefined, DrawingControl>;
   private moveCritters!: (step: number) => void;
-  private toolCueUntil = 0;
+  private toolCueUntil!: number;
 
   constructor() {
     super('drawing');
@@ -90,7 +90,7 @@ export class Drawing extends BaseActivity {
       ambience: drawingAmbience(this.stage),
       hand: this.hand,
     });
-    this.stage.animate((elapsed, step) => this.advance(elapsed, step));
+    this.stage.animate((elapsed, step) => this.updateWorld(elapsed, step));
     this.onCleanup(() => {
       this.hand.cancel();
       this.album.persist();
@@ -104,7 +104,8 @@ export class Drawing extends BaseActivity {
   private makeGallery(layout: DrawingLayout): void {
     this.gallery = new Gallery(this.stage, layout);
     this.gallery.frames.forEach(({ root }, index) => {
-      this.things.push(this.thing(`drawing-sheet-${index}`, root, { action: () => this.selectSheet(index) }));
+      const action = () => this.selectSheet(index);
+      this.things.push(this.thing(`drawing-sheet-${index}`, root, { action, changesPicture: true }));
     });
   }
 
@@ -112,21 +113,39 @@ export class Drawing extends BaseActivity {
     const { album, paintbox } = this;
     pots.forEach((position, pot) => {
       const current = () => !paintbox.erasing && paintbox.selected === pot;
-      this.control(`drawing-color-${pot}`, 'color', position, () => this.selectPaint(pot), current, pot);
+      this.control(
+        `drawing-color-${pot}`,
+        'color',
+        position,
+        { action: () => this.selectPaint(pot), current },
+        pot,
+      );
     });
     DRAWING_TOOLS.forEach((tool, index) => {
       const current = () => paintbox.held === tool;
-      this.control(`drawing-tool-${tool}`, tool, tools[index], () => this.selectTool(index), current);
+      this.control(`drawing-tool-${tool}`, tool, tools[index], {
+        action: () => this.selectTool(index),
+        current,
+      });
     });
-    const tray = this.control('drawing-size', 'size', tools[4], () => this.changeSize());
+    const tray = this.control('drawing-size', 'size', tools[4], { action: () => this.changeSize() });
     this.sizeBeads = makeSizeBeads(this.stage, tray);
     const erasing = () => paintbox.erasing;
     const changed = () => album.undoSteps > 0;
     const painted = () => album.painted;
-    this.control('drawing-erase', 'erase', tools[5], () => this.switchEraser(), erasing);
-    this.control('drawing-undo', 'undo', actions[0], () => this.undo(), changed);
-    this.control('drawing-clear', 'clear', actions[1], () => this.clear());
-    this.control('drawing-hang', 'hang', actions[2], () => this.hang(), painted);
+    this.control('drawing-erase', 'erase', tools[5], { action: () => this.switchEraser(), current: erasing });
+    const changesPicture = true;
+    this.control('drawing-undo', 'undo', actions[0], {
+      action: () => this.undo(),
+      current: changed,
+      changesPicture,
+    });
+    this.control('drawing-clear', 'clear', actions[1], { action: () => this.clear(), changesPicture });
+    this.control('drawing-hang', 'hang', actions[2], {
+      action: () => this.hang(),
+      current: painted,
+      changesPicture,
+    });
   }
 
   /** Makes a prop that can be pressed. Its halo shows while `current` is true. */
@@ -134,12 +153,11 @@ export class Drawing extends BaseActivity {
     id: string,
     kind: PropKind,
     position: Point,
-    action: () => void,
-    current?: () => boolean,
+    more: Pick<DrawingControl, 'action' | 'current' | 'changesPicture'>,
     color?: number,
   ) {
     const { root, halo } = makeToolProp(this.stage, position, kind, color);
-    this.things.push(this.thing(id, root, { halo, action, current }));
+    this.things.push(this.thing(id, root, { halo, ...more }));
     return root;
   }
 
@@ -156,7 +174,7 @@ export class Drawing extends BaseActivity {
 
   /** Paints and tools are chosen as soon as they are touched, since many children drag them to the paper. */
   private pick(thing: DrawingControl, press: Press<string>): Gesture | undefined {
-    if (CHANGES_PICTURE.test(thing.name)) return;
+    if (thing.changesPicture) return;
     this.use(thing);
     return this.stroke(press);
   }
@@ -316,7 +334,7 @@ export class Drawing extends BaseActivity {
     });
   }
 
-  private advance(elapsed: number, step: number): void {
+  private updateWorld(elapsed: number, step: number): void {
     this.easel.syncView();
     const lively = !settings.reducedMotion;
     this.moveCritters(step);

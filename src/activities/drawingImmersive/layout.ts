@@ -13,6 +13,8 @@ const TALL_ABOVE = 1.7;
 const SPREAD_ROWS_ABOVE = 2.1;
 const FIELD_OF_VIEW = 42;
 const SQUARE_EASEL_SCALE = 1.15;
+/** The easel leans back by this many radians. */
+export const EASEL_LEAN = 0.06;
 const POTS = 6;
 const TOOLS = 6;
 const ACTIONS = 3;

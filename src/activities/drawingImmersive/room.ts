@@ -6,13 +6,13 @@ import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 import { makeBunting, makeCurtains, makeRug, makeTableSplashes, makeWallCovering } from './decor';
+import { EASEL_LEAN } from './layout';
 import { makePaintingSurface, type PaintingSurface } from './paper';
 import { PAPER_SIZE } from './rules';
 
 const FLOOR = { width: 28, depth: 56, z: 23, boards: 15 };
 const WALL = { z: -5, thickness: 0.6, height: 23.65 };
 const WINDOW = { x: -4.5, width: 4, bottom: 4.3, top: 11.6 };
-const EASEL_LEAN = -0.06;
 /** The stage's light is a little green on what faces the child: this evens it out, so that cream stays cream. */
 const TRUE_COLORS = [1.06, 1.03, 1.15] as const;
 /** Makes the room a little darker than the tools in front of it, with warmer shadows. */
@@ -198,7 +198,7 @@ export function makeEasel(
   y: number,
 ): { root: Group; surface: PaintingSurface } {
   const root = stage.worldGroup(x, y, 0);
-  root.rotation.x = EASEL_LEAN;
+  root.rotation.x = -EASEL_LEAN;
   const { width, height } = PAPER_SIZE;
   const wood = 0xa56e50;
   const floor = -7.3;

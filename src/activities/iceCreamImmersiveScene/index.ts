@@ -70,20 +70,20 @@ export class IceCream extends BaseActivity {
   private model = newIceCreamState();
   /** The child chose a vessel before filling it. */
   private vesselPicked = false;
+  /** The part of a stir that was begun, from 0 to 1. */
+  private halfStir = 0;
   private readonly visit = new FriendVisit();
 
   private art!: ParlourArt;
   private hand!: Hand<ParlourThing>;
-  private gesture: ParlourGesture | null = null;
-  private timeNow = 0;
-  private hintUntil = 0;
-  private spoonTurn = 0;
-  /** The part of a stir that was begun, from 0 to 1. */
-  private halfStir = 0;
-  private lastHint: string | null = null;
+  private gesture!: ParlourGesture | null;
+  private timeNow!: number;
+  private hintUntil!: number;
+  private spoonTurn!: number;
+  private lastHint!: string | null;
   private announcement!: HTMLElement;
   /** The mixture is on its way into the vessel. */
-  private leaping = false;
+  private leaping!: boolean;
   private moveCritters!: (step: number) => void;
 
   constructor() {
@@ -103,7 +103,7 @@ export class IceCream extends BaseActivity {
     this.visit.arrive();
     if (this.model.accepted) this.visit.resumeHandoff(this.art, this.model.recipe.vessel);
     this.inviteCritters();
-    this.stage.animate((time, step) => this.advance(time, step));
+    this.stage.animate((time, step) => this.updateWorld(time, step));
   }
 
   private listen(): void {
@@ -133,7 +133,7 @@ export class IceCream extends BaseActivity {
 
   // Every frame
 
-  private advance(time: number, step: number): void {
+  private updateWorld(time: number, step: number): void {
     const calm = settings.reducedMotion;
     this.timeNow = time;
     this.moveCritters(step);

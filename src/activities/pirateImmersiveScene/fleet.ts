@@ -27,7 +27,7 @@ export class Fleet {
     private readonly stage: ActivityStage,
     lanes: readonly BoatLane[],
   ) {
-    this.boats = lanes.map((lane, _index) => {
+    this.boats = lanes.map(lane => {
       const art = makeBoat(stage, lane.color);
       return { art, at: boatPosition(lane, 0), down: false, inSight: false, blocker: boatBlocker(art.root) };
     });

@@ -112,10 +112,10 @@ export class Pirate extends BaseActivity {
   private counts!: Counts;
   private status!: HTMLElement;
   private moveCritters!: (step: number) => void;
-  private lastFrame = 0;
-  private recoil = 0;
-  private clearanceUntil = 0;
-  private cryUntil = 0;
+  private lastFrame!: number;
+  private recoil!: number;
+  private clearanceUntil!: number;
+  private cryUntil!: number;
   /** The child has tapped the cannon, and not fired since. */
   private seeksWay = false;
   private readonly log = new ShipLog();

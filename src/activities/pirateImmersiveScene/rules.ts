@@ -2,8 +2,6 @@
 
 import type { HelpMove } from '../../core/gameHelp';
 
-export { boatPosition } from '../pirateSailing';
-
 export const AMMO_TOTAL = 14;
 export const BALL_RADIUS = 0.18;
 /** Height of the tray that the balls lie on, in the rack's own space. */
