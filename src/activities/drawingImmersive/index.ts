@@ -113,39 +113,22 @@ export class Drawing extends BaseActivity {
     const { album, paintbox } = this;
     pots.forEach((position, pot) => {
       const current = () => !paintbox.erasing && paintbox.selected === pot;
-      this.control(
-        `drawing-color-${pot}`,
-        'color',
-        position,
-        { action: () => this.selectPaint(pot), current },
-        pot,
-      );
+      this.control(`drawing-color-${pot}`, 'color', position, () => this.selectPaint(pot), { current }, pot);
     });
     DRAWING_TOOLS.forEach((tool, index) => {
       const current = () => paintbox.held === tool;
-      this.control(`drawing-tool-${tool}`, tool, tools[index], {
-        action: () => this.selectTool(index),
-        current,
-      });
+      this.control(`drawing-tool-${tool}`, tool, tools[index], () => this.selectTool(index), { current });
     });
-    const tray = this.control('drawing-size', 'size', tools[4], { action: () => this.changeSize() });
+    const tray = this.control('drawing-size', 'size', tools[4], () => this.changeSize());
     this.sizeBeads = makeSizeBeads(this.stage, tray);
     const erasing = () => paintbox.erasing;
     const changed = () => album.undoSteps > 0;
     const painted = () => album.painted;
-    this.control('drawing-erase', 'erase', tools[5], { action: () => this.switchEraser(), current: erasing });
     const changesPicture = true;
-    this.control('drawing-undo', 'undo', actions[0], {
-      action: () => this.undo(),
-      current: changed,
-      changesPicture,
-    });
-    this.control('drawing-clear', 'clear', actions[1], { action: () => this.clear(), changesPicture });
-    this.control('drawing-hang', 'hang', actions[2], {
-      action: () => this.hang(),
-      current: painted,
-      changesPicture,
-    });
+    this.control('drawing-erase', 'erase', tools[5], () => this.switchEraser(), { current: erasing });
+    this.control('drawing-undo', 'undo', actions[0], () => this.undo(), { current: changed, changesPicture });
+    this.control('drawing-clear', 'clear', actions[1], () => this.clear(), { changesPicture });
+    this.control('drawing-hang', 'hang', actions[2], () => this.hang(), { current: painted, changesPicture });
   }
 
   /** Makes a prop that can be pressed. Its halo shows while `current` is true. */
@@ -153,11 +136,12 @@ export class Drawing extends BaseActivity {
     id: string,
     kind: PropKind,
     position: Point,
-    more: Pick<DrawingControl, 'action' | 'current' | 'changesPicture'>,
+    action: () => void,
+    more?: Pick<DrawingControl, 'current' | 'changesPicture'>,
     color?: number,
   ) {
     const { root, halo } = makeToolProp(this.stage, position, kind, color);
-    this.things.push(this.thing(id, root, { halo, ...more }));
+    this.things.push(this.thing(id, root, { halo, action, ...more }));
     return root;
   }
 
