@@ -13,6 +13,7 @@ import { inviteCritters } from '../critters/invite';
 import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
 import type { Press } from '../kits/OnePress';
+import { PlayTime } from '../kits/PlayTime';
 import {
   type BoatLane,
   boatAimPoint,
@@ -86,6 +87,7 @@ interface CoinFlight {
 }
 
 export class Pirate extends BaseActivity {
+  override readonly playTime = new PlayTime({ needsFocus: false });
   private voyage = newVoyage();
   private lanes: BoatLane[] = [];
   private elapsed = 0;
@@ -151,14 +153,14 @@ export class Pirate extends BaseActivity {
     this.listen();
     this.sync();
     if (this.shot) this.art.orientCannon(this.shot.point, this.shot.arc);
-    this.lastFrame = performance.now();
+    this.lastFrame = this.playTime.now;
     this.art.advance(1);
     this.updateWorld(0);
     if (this.voyage.over) this.endVoyage();
     this.log.built();
     this.onCleanup(() => this.log.tornDown());
     stage.animate(() => {
-      const now = performance.now();
+      const { now } = this.playTime;
       this.log.frame(now - this.lastFrame);
       const step = min(LONGEST_FRAME, (now - this.lastFrame) / 1000);
       this.lastFrame = now;
