@@ -1,5 +1,5 @@
-// The gestures of the orchard games other than tapping and carrying: the finger turns, rubs or holds a thing, and the work
-// shows how far that has come. The move is made when the finger lifts.
+// The gestures of the orchard games other than tapping and carrying: the finger turns, rubs or holds a thing, and the
+// work shows how far that has come. The move is made when the finger lifts.
 
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';

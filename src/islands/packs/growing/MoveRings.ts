@@ -1,5 +1,5 @@
-// The rings that point at things: at the next move, at the thing that a tap has chosen, and after a mistake at the right
-// place.
+// The rings that point at things: at the next move, at the thing that a tap has chosen, and after a mistake at the
+// right place.
 
 import { MeshBasicMaterial, MeshStandardMaterial, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';

@@ -1,5 +1,6 @@
 // The scene of all six orchard games, which differ only in their rules and in their work: the 3D picture of the round.
-// It stores the round, builds the work anew after every move, plays a little show after each goal, and gives the sticker.
+// It stores the round, builds the work anew after every move, plays a little show after each goal, and gives the
+// sticker.
 
 import { type Object3D, Quaternion } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';

@@ -1,5 +1,5 @@
-// Copies of the orchard's props. Each prop is modelled once for a stage and merged into one mesh, so building a whole new
-// work after every move costs next to nothing.
+// Copies of the orchard's props. Each prop is modelled once for a stage and merged into one mesh, so building a whole
+// new work after every move costs next to nothing.
 
 import { Group, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';

@@ -1,5 +1,6 @@
-// A work: what each orchard game builds for the scene. It is the 3D picture of one state of the round, with the things that
-// can be touched, and how they move under the finger. It keeps no state: after every move the scene builds a new one.
+// A work: what each orchard game builds for the scene. It is the 3D picture of one state of the round, with the things
+// that can be touched, and how they move under the finger. It keeps no state: after every move the scene builds a new
+// one.
 
 import type { Group, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -14,7 +15,9 @@ import { applyOrchardAction, type OrchardAction, type OrchardState } from './rul
 /** How a thing is used. "target" is a place for things that are carried. */
 type OrchardGesture = 'turn' | 'scrub' | 'hold' | 'tap' | 'drag' | 'target';
 
-/** A thing that can be touched. `means` is its move, to which a gesture adds `amount`, and a thing brought to it `i`. */
+/**
+ * A thing that can be touched. `means` is its move, to which a gesture adds `amount`, and a thing brought to it `i`.
+ */
 export interface OrchardInput extends Thing<OrchardAction> {
   /** Things in a row are numbered, such as "fruit-0". */
   id: string;

@@ -1,5 +1,5 @@
-// Models for the orchard's map and games: wheels, pots, fruits, trees, flowers, the bee, the cart. Each function adds its
-// model to the parent and returns it.
+// Models for the orchard's map and games: wheels, pots, fruits, trees, flowers, the bee, the cart. Each function adds
+// its model to the parent and returns it.
 
 import { type Group, type Object3D, SphereGeometry, TorusGeometry } from 'three';
 import { ball, type Point, rodBetween, turned } from '../../../world/kit/drawn';

@@ -27,8 +27,8 @@ interface AmbientLife {
 }
 
 /**
- * Adds plants for the visitors, and brings the scenery to life. Call it when the scenery stands under `root`: things that
- * move are found there by name. `ownPlace` is false for the games that stand on the lane with its fence.
+ * Adds plants for the visitors, and brings the scenery to life. Call it when the scenery stands under `root`: things
+ * that move are found there by name. `ownPlace` is false for the games that stand on the lane with its fence.
  */
 export function orchardAmbience(
   stage: ActivityStage,

@@ -21,8 +21,8 @@ export function toOrchardReplay(state: OrchardState): OrchardReplay {
 }
 
 /**
- * Merges moves made in this window into what another window has saved since, see `Join`. If the windows are in different
- * rounds, the later round is kept.
+ * Merges moves made in this window into what another window has saved since, see `Join`. If the windows are in
+ * different rounds, the later round is kept.
  */
 export function joinReplays(stored: unknown, before: unknown, now: unknown): unknown {
   const { kind, round, actions } = now as OrchardReplay;

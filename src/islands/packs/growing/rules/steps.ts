@@ -1,5 +1,5 @@
-// Makes a move in any orchard game, by the rules in the game's folder. A refused move returns the very state that it was
-// given; a wrong one counts a mistake and changes nothing else.
+// Makes a move in any orchard game, by the rules in the game's folder. A refused move returns the very state that it
+// was given; a wrong one counts a mistake and changes nothing else.
 
 import type { OrchardKind } from '../kinds';
 import type { OrchardAction, OrchardRules, OrchardState } from './game';

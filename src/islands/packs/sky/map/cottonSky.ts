@@ -65,7 +65,9 @@ export function cottonSkyTerrain(kit: SkyKit, root: Object3D, animate: Animate):
   sparkles(kit, root, RIM_SPARKLES, 0xffb3d6, animate, 0.17, skyStill);
 }
 
-/** Sprinkles on the ground. The random numbers are drawn in a fixed order, so that they lie the same on every device. */
+/**
+ * Sprinkles on the ground. The random numbers are drawn in a fixed order, so that they lie the same on every device.
+ */
 function sprinkles(kit: SkyKit, root: Object3D, outline: (angle: number) => number): void {
   const draw = seededRandom(31);
   for (let attempt = 0; attempt < 220; attempt++) {

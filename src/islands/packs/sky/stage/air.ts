@@ -1,4 +1,5 @@
-// The air around a deck: a sky that is pale at the horizon, a sea of clouds below, and a collar of puffs around the deck.
+// The air around a deck: a sky that is pale at the horizon, a sea of clouds below, and a collar of puffs around the
+// deck.
 
 import { Color, type Group, MeshStandardMaterial, SphereGeometry } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';

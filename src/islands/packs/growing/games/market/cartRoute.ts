@@ -1,5 +1,5 @@
-// The market cart's way from the road's start to the stall, in world units. A heading of 0 points along +x; the distance
-// is how far the wheels have rolled.
+// The market cart's way from the road's start to the stall, in world units. A heading of 0 points along +x; the
+// distance is how far the wheels have rolled.
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../../../../world/kit/easing';

@@ -18,7 +18,9 @@ const PLACES = 3;
 /** The fruit wanted at each place of the cart. */
 export const marketFruit = (round: number): readonly number[] => CART_LOADS[round % 2];
 
-/** The turn to take at each fork: 0 is left, towards the sign with the apple, 1 right, towards the one with the pear. */
+/**
+ * The turn to take at each fork: 0 is left, towards the sign with the apple, 1 right, towards the one with the pear.
+ */
 export const marketTurns = (round: number): readonly number[] => TURNS[round % 2];
 
 export const rules: OrchardRules = {

@@ -1,5 +1,5 @@
-// The models of the nursery's yard: the big pot, the seeds in their dishes, the heap of soil, the trowel, the sapling and
-// its stake.
+// The models of the nursery's yard: the big pot, the seeds in their dishes, the heap of soil, the trowel, the sapling
+// and its stake.
 
 import type { Object3D } from 'three';
 import { ball, type Point, rodBetween, turned } from '../../../../../world/kit/drawn';

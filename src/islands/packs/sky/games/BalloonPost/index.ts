@@ -1,5 +1,5 @@
-// The balloon post, as the child sees it: the houses and the sign over one of them, the parcels, the balloon that swells
-// with every pump and flies, and the neighbour who comes out for the parcel.
+// The balloon post, as the child sees it: the houses and the sign over one of them, the parcels, the balloon that
+// swells with every pump and flies, and the neighbour who comes out for the parcel.
 
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';

@@ -1,5 +1,5 @@
-// The landing place of the post: three houses at the back, the balloon on its planks, the pump beside it, and the parcels
-// on a rug in front.
+// The landing place of the post: three houses at the back, the balloon on its planks, the pump beside it, and the
+// parcels on a rug in front.
 
 import { settings } from '../../../../../core/settings';
 import type { Point } from '../../../../../world/kit/drawn';

@@ -1,5 +1,5 @@
-// The rules of the biscuit builders: three biscuits of any size, a roof and three sweets make a house, and then a friend
-// moves in.
+// The rules of the biscuit builders: three biscuits of any size, a roof and three sweets make a house, and then a
+// friend moves in.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { stockOf } from '../../supplies';

@@ -29,7 +29,9 @@ export function vineStemPath(passed: readonly number[]): Point[] {
 
 export class Vine {
   private length = 0;
-  /** Stem and leaves. Their triangles are in order from the pot to the tip, so drawing only some shows a shorter vine. */
+  /**
+   * Stem and leaves. Their triangles are in order from the pot to the tip, so drawing only some shows a shorter vine.
+   */
   private parts: readonly Mesh[] = [];
   /** When the present growth began, in ms of play, and how much of the present length was there already (0 to 1). */
   private growth = { start: 0, from: 1 };

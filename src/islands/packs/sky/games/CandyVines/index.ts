@@ -1,5 +1,5 @@
-// The candy vine, as the child sees it: the seeds and the pot, the vine with its tip, the hoops and their flowers, the can
-// and the basket, and a gardener who looks on.
+// The candy vine, as the child sees it: the seeds and the pot, the vine with its tip, the hoops and their flowers, the
+// can and the basket, and a gardener who looks on.
 
 import { counters } from '../../../../../core/counters';
 import { translations as text } from '../../../../../i18n';

@@ -1,5 +1,5 @@
-// The rules of the candy vine: a seed is planted, its tip led through three hoops in the order that the golden one shows,
-// and after two drinks there are three sweet flowers to pick.
+// The rules of the candy vine: a seed is planted, its tip led through three hoops in the order that the golden one
+// shows, and after two drinks there are three sweet flowers to pick.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 

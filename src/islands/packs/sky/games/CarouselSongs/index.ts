@@ -1,5 +1,5 @@
-// The carousel's songs, as the child sees and hears them: the carousel with its seats, the friends who sing, the pipe and
-// the song that it plays, and the star that lets the child make up another.
+// The carousel's songs, as the child sees and hears them: the carousel with its seats, the friends who sing, the pipe
+// and the song that it plays, and the star that lets the child make up another.
 
 import { counters } from '../../../../../core/counters';
 import { settings } from '../../../../../core/settings';

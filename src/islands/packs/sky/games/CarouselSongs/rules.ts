@@ -1,5 +1,5 @@
-// The rules of the carousel's songs: each friend sings one note. Seated in the order of the little pipe's song, or in any
-// order at all, they ride round and sing it.
+// The rules of the carousel's songs: each friend sings one note. Seated in the order of the little pipe's song, or in
+// any order at all, they ride round and sing it.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { stockOf } from '../../supplies';

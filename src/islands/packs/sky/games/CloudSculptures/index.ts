@@ -1,5 +1,5 @@
-// The cloud sculptures, as the child sees them: the puffs and their rings, the cloud that comes of them and its bow, and
-// the example behind.
+// The cloud sculptures, as the child sees them: the puffs and their rings, the cloud that comes of them and its bow,
+// and the example behind.
 
 import { translations as text } from '../../../../../i18n';
 import { mixColours } from '../../../../../world/kit/colours';

@@ -1,5 +1,5 @@
-// The rules of the cloud sculptures: each of three puffs fits one ring, together they are a cloud, and with a bow it may
-// rise into the sky.
+// The rules of the cloud sculptures: each of three puffs fits one ring, together they are a cloud, and with a bow it
+// may rise into the sky.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { alreadyPlaced } from '../../supplies';

@@ -116,7 +116,9 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     return allClean(roundState) ? CHOOSE_A_BOW : CLEAN_UP;
   }
 
-  /** After a tap on a spot the right tool cleans it, whichever was chosen. A tool that is carried there must be right. */
+  /**
+   * After a tap on a spot the right tool cleans it, whichever was chosen. A tool that is carried there must be right.
+   */
   protected override drop(name: string, place: string, tapped: boolean): void {
     if (tapped && isDirt(this.node(place)?.options.role)) this.tap(place);
     else super.drop(name, place, tapped);

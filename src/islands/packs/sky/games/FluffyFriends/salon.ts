@@ -1,4 +1,5 @@
-// The salon where fluffy friends are cared for: a bathtub full of foam, towels on the line, and the counter with the tools.
+// The salon where fluffy friends are cared for: a bathtub full of foam, towels on the line, and the counter with the
+// tools.
 
 import { ball, turned } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';

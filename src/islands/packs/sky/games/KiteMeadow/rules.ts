@@ -1,5 +1,5 @@
-// The rules of the kite meadow: two bows on the kite's tail, two turns of the string, and it flies from ring to ring. No
-// move is wrong, some come too early.
+// The rules of the kite meadow: two bows on the kite's tail, two turns of the string, and it flies from ring to ring.
+// No move is wrong, some come too early.
 
 import { inWords, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 

@@ -15,7 +15,9 @@ import {
 import { garland, LEAVES, roundTree } from '../../stage/greenery';
 import { hasNarrowGap, type Screen } from '../../views';
 
-/** Where the waiting bridges lie close to the gorge the arrow is behind them: a tall screen shows nothing beside them. */
+/**
+ * Where the waiting bridges lie close to the gorge the arrow is behind them: a tall screen shows nothing beside them.
+ */
 export const arrowPlace = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): Point =>
   hasNarrowGap({ wide, compact }) ? [wide ? 3.3 : 2.6, 0.45, 0.1] : [4, 0.5, 3];
 

@@ -1,5 +1,5 @@
-// The rainbow bridges, as the child sees them: the islets and the gaps between them, the bridges that wait, and the friend
-// who wants to cross.
+// The rainbow bridges, as the child sees them: the islets and the gaps between them, the bridges that wait, and the
+// friend who wants to cross.
 
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';

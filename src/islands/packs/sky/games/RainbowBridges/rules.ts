@@ -1,5 +1,5 @@
-// The rules of the rainbow bridges: each of three bridges closes the gap of its length, and a friend walks across, one gap
-// after another.
+// The rules of the rainbow bridges: each of three bridges closes the gap of its length, and a friend walks across, one
+// gap after another.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { alreadyPlaced } from '../../supplies';

@@ -1,5 +1,5 @@
-// The rules of the sugar spinner: two sugars go into the machine as the friend wishes, the wheel spins them to floss, and
-// a stick and a bow make a treat of it.
+// The rules of the sugar spinner: two sugars go into the machine as the friend wishes, the wheel spins them to floss,
+// and a stick and a bow make a treat of it.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { stockOf, wantsMore } from '../../supplies';

@@ -1,4 +1,5 @@
-// The country that the sweet express goes through: three tracks over a lawn, hills of ice cream, and trees of lollipops.
+// The country that the sweet express goes through: three tracks over a lawn, hills of ice cream, and trees of
+// lollipops.
 
 import { CatmullRomCurve3, Vector3 } from 'three';
 import { ball, tubeAlong } from '../../../../../world/kit/drawn';

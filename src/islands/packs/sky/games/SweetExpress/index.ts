@@ -1,5 +1,5 @@
-// The sweet express, as the child sees it: the stations and the sign of the one that waits, the train with its load, the
-// switches and their golden rails, the wheel, and a lamb that waves.
+// The sweet express, as the child sees it: the stations and the sign of the one that waits, the train with its load,
+// the switches and their golden rails, the wheel, and a lamb that waves.
 
 import { translations as text } from '../../../../../i18n';
 import { SIDES } from '../../../../../world/kit/shapes';

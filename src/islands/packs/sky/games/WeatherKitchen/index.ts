@@ -1,5 +1,5 @@
-// The weather kitchen, as the child sees it: the two pictures, the weathers and the bowl that they go into, the wheel that
-// mixes them, and the house that the cloud is sent to.
+// The weather kitchen, as the child sees it: the two pictures, the weathers and the bowl that they go into, the wheel
+// that mixes them, and the house that the cloud is sent to.
 
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';

@@ -1,5 +1,5 @@
-// The rules of the weather kitchen: two weathers go into the cloud bowl as the pictures show, are mixed, and the cloud is
-// sent to the garden of the little house.
+// The rules of the weather kitchen: two weathers go into the cloud bowl as the pictures show, are mixed, and the cloud
+// is sent to the garden of the little house.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { stockOf, wantsMore } from '../../supplies';

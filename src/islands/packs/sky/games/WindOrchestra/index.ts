@@ -1,5 +1,5 @@
-// The wind orchestra, as the child sees and hears it: the pipes with their signs and valves, the bells that sing, and a lamb
-// that listens.
+// The wind orchestra, as the child sees and hears it: the pipes with their signs and valves, the bells that sing, and a
+// lamb that listens.
 
 import { translations as text } from '../../../../../i18n';
 import type { Move } from '../../../../rounds/rules';

@@ -1,5 +1,5 @@
-// The open-air theatre of the wind orchestra: a column for each pipe, with its sign over it, its valve below and its bell in
-// front.
+// The open-air theatre of the wind orchestra: a column for each pipe, with its sign over it, its valve below and its
+// bell in front.
 
 import type { Point } from '../../../../../world/kit/drawn';
 import { ORGAN_PIPE_SCALE } from '../../kit';

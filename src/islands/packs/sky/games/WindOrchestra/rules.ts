@@ -1,5 +1,5 @@
-// The rules of the wind orchestra: three bent pipes are turned as their signs show, three valves are opened, and the breeze
-// plays a song. No move is wrong.
+// The rules of the wind orchestra: three bent pipes are turned as their signs show, three valves are opened, and the
+// breeze plays a song. No move is wrong.
 
 import { inWords, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { ORGAN_PIPE_PATTERNS } from '../../kit';
