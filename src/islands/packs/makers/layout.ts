@@ -33,6 +33,7 @@ const VERY_WIDE = 1.8;
 
 export const GROUND_Y = -0.05;
 export const BENCH_Y = 0.97;
+export const CANAL_Y = -0.03;
 
 const SMALL_WORK: Scales = [1.45, 1.32, 1.32];
 const DISTANCE = { tall: 14.2, usual: 12.2 };

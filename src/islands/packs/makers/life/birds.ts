@@ -26,7 +26,7 @@ export interface BirdRig {
 }
 
 const EYE = 0x36454d;
-const HEAD_X = 0.17;
+export const HEAD_X = 0.17;
 
 export function buildBirdRig(kit: ShapeKit, parent: Object3D, colours: BirdColours, span = 1.2): BirdRig {
   const root = kit.group(parent);

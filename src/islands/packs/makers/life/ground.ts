@@ -3,9 +3,9 @@
 import { Box3, type Object3D, Vector3 } from 'three';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import type { MakerKind } from '../kinds';
+import { CANAL_Y } from '../layout';
 import { type MakerSetting, placeOf } from '../place';
 
-const CANAL_Y = -0.03;
 /** The basin behind a lock begins here. */
 const BASIN_Z = -4.2;
 

@@ -33,7 +33,7 @@ const COLOURS = {
   tail: 0xe8e9e4,
 };
 
-export function gullLoopPose(gull: number, time: number) {
+function gullLoopPose(gull: number, time: number) {
   const { centre, radius, speed } = GULL_LOOPS[gull % GULL_LOOPS.length];
   const angle = speed * time + 1.7 * gull;
   return {

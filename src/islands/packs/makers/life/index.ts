@@ -28,7 +28,7 @@ import {
 } from './visitors';
 import type { MakerVisitor } from './visitors/MakerVisitor';
 
-export interface MakerLifeOptions {
+interface MakerLifeOptions {
   voice: PlayTone;
   /** Whether the child has chosen calm motion. */
   calm(): boolean;
@@ -45,7 +45,7 @@ export const MAKER_VISITORS = Object.fromEntries(
 ) as Record<MakerKind, readonly MakerVisitorKind[]>;
 
 /** When visitors come and how long they stay, in seconds. `retry` is the wait after nobody has found a place. */
-export const MAKER_VISIT_TIMING = { first: [10, 22], gap: [20, 45], stay: [13, 19], retry: [3, 6] } as const;
+const MAKER_VISIT_TIMING = { first: [10, 22], gap: [20, 45], stay: [13, 19], retry: [3, 6] } as const;
 
 const HABITS: Habits = { ...MAKER_VISIT_TIMING, reach: r => Math.max(34, 1.35 * r) };
 

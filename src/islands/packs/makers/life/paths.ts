@@ -38,7 +38,7 @@ export interface FlightRoom {
 const SAMPLES = 240;
 
 /** Whether a path is free. Within `ends` of its ends it may touch things: the bird sits on them. */
-export function pathClear(
+function pathClear(
   points: Path,
   { boxes, radius, ceiling = Number.POSITIVE_INFINITY }: FlightRoom,
   ends = 0,
@@ -68,7 +68,7 @@ export function perchFlightPath(from: Vector3, to: Vector3, room: FlightRoom): V
 }
 
 /** The height of the highest thing on a straight way over the ground. */
-export function obstacleTop(
+function obstacleTop(
   origin: Vector3,
   direction: Vector3,
   distance: number,

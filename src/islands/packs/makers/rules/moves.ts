@@ -3,8 +3,6 @@
 import type { MakerRules, Step } from './game';
 import type { MakerState } from './state';
 
-export const THREE = 3;
-
 type Slots = 'cells' | 'aux';
 
 export const mistake = (state: MakerState): void => {
@@ -72,12 +70,14 @@ export const fill =
     if (!places.includes(-1)) whenFull?.(state, i);
   };
 
+const UNIQUE_PIECES = 3;
+
 /** A place takes any of three pieces that is not on the work yet. A piece that is replaced is free again. */
 export const fitUnique = (whenFull: Step): Step =>
-  among(THREE, (state, i) => {
+  among(UNIQUE_PIECES, (state, i) => {
     const { selected, aux } = state;
     const piece = selected + 1;
-    if (piece > THREE || aux.includes(piece)) return mistake(state);
+    if (piece > UNIQUE_PIECES || aux.includes(piece)) return mistake(state);
     aux[i] = piece;
     if (!aux.includes(0)) whenFull(state, i);
   });

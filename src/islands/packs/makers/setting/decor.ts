@@ -13,7 +13,7 @@ export interface Sheet {
   ring(colour: number, x: number, z: number, radius: number, width: number): void;
 }
 
-export interface Mat {
+interface Mat {
   hem: number;
   cloth: number;
   draw(sheet: Sheet): void;

@@ -5,6 +5,7 @@ import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
+import { CANAL_Y } from '../layout';
 import { placeOf } from '../place';
 import { harbourCanal } from './harbourCanal';
 import { harbourTown } from './harbourTown';
@@ -14,7 +15,6 @@ import { hills } from './outdoors';
 const { cos, sin } = Math;
 
 const WATER = 0x438d9f;
-const CANAL_Y = -0.03;
 
 /** Builds the harbour. The houses go into the group `town`. */
 export function harbour(

@@ -9,6 +9,7 @@ import { quieten } from '../../../../activities/kits/quieten';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import type { MakerKind } from '../kinds';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
+import { placeOf } from '../place';
 import { makerBench } from './bench';
 import { benchView } from './benchView';
 import { makerStudioFurniture } from './decor';
@@ -23,7 +24,6 @@ import { toyYardBackdrop } from './toyYard';
 
 const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
-const TOYS = 2;
 /** How much colour and light the town keeps: its roofs must not stand out more than the boats. */
 const QUIET_TOWN = { colour: 0.64, light: 0.95 };
 const FOG = [23, 65] as const;
@@ -32,7 +32,7 @@ const FAR_Z = -13;
 
 export const makerSky = (kind: MakerKind): number => SKIES[makerIsland(kind)];
 
-export interface MakerScenery {
+interface MakerScenery {
   layout: MakerLayout;
   world: Group;
 }
@@ -51,7 +51,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   const town = kit.group(world);
   if (layout.water) harbour(kit, world, town, kind, layout.portrait);
   else if (!layout.outdoor) makerStudioRoom(kit, world, kind);
-  else if (island === TOYS) toyYardBackdrop(kit, world, kind);
+  else if (placeOf(kind).setting === 'yard') toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
   if (layout.garden) {
     clearHills(kit, world);

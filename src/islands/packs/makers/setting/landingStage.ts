@@ -7,11 +7,10 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
 import { BENCH_Y } from '../layout';
+import type { Spot } from '../map/grounds';
 import { placeOf } from '../place';
 
 const { PI } = Math;
-
-type Spot = readonly [x: number, z: number];
 
 /** Where the things lie. In games without tools, wide screens only show the far half of the stage. */
 const PLACES = {

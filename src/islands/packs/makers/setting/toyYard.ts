@@ -109,7 +109,7 @@ function bench(kit: MeshKit, parent: Object3D, [x, z]: Spot): void {
   for (const side of SIDES) kit.box(seat, YARD_WOOD, 0.65 * side, 0.28, 0, 0.14, 0.66, 0.5, 0.04);
 }
 
-export function toyYardShelter(kit: MeshKit, parent: Object3D, x: number, z: number, colour: number): Group {
+function toyYardShelter(kit: MeshKit, parent: Object3D, x: number, z: number, colour: number): Group {
   const shelter = kit.group(parent, x, 0, z);
   shelter.name = 'toy-yard-shelter';
   kit.box(shelter, colour, 0, 1.2, 0, 2.8, 2.4, 2, 0.12);

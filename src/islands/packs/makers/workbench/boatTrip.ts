@@ -8,7 +8,7 @@ const HALF_WIDTH = 0.45;
 const HALF_DEPTH = 1.2;
 
 /** A point of the loop, seen from the boat's place. With a heading of 0 the bow points along +x. */
-export function boatTripPoint(progress: number): { x: number; z: number; heading: number } {
+function boatTripPoint(progress: number): { x: number; z: number; heading: number } {
   const angle = TAU * clamp01(progress);
   const [along, across] = [HALF_WIDTH * Math.cos(angle), HALF_DEPTH * Math.sin(angle)];
   return {

@@ -2,7 +2,7 @@
 
 import type { MakerRules } from '../../rules/game';
 import { act, nextUnique, place } from '../../rules/hints';
-import { among, begin, check, finish, fitUnique, mistake, THREE, UNUSED } from '../../rules/moves';
+import { among, begin, check, finish, fitUnique, mistake, UNUSED } from '../../rules/moves';
 import { type MakerState, sameCells } from '../../rules/state';
 import { eachOnce, exactly, isListWithin } from '../../rules/whole';
 import { CASTLE_HEIGHTS } from './round';
@@ -33,8 +33,8 @@ export const rules: MakerRules = {
   cells: [0, 0, 0],
   phases: [
     {
-      place: among(THREE, addBlock),
-      undo: among(THREE, takeBlock),
+      place: among(3, addBlock),
+      undo: among(3, takeBlock),
       act: check(({ cells }) => sameCells(cells, CASTLE_HEIGHTS), begin(1, UNUSED)),
       next(state) {
         const tower = CASTLE_HEIGHTS.findIndex((height, tower) => state.cells[tower] < height);

@@ -10,7 +10,7 @@ import { DYE, dyeMixIndex } from './round';
 
 const { PI } = Math;
 
-const WRINGER_X = 1.27;
+export const WRINGER_X = 1.27;
 
 export function poseDyeCloth(
   [dipped, crank, lowerRoller, upperRoller, leftCord, rightCord, ...dyed]: Object3D[],

@@ -2,7 +2,7 @@
 
 import type { Hint, MakerRules } from '../../rules/game';
 import { act, place, turn } from '../../rules/hints';
-import { begin, check, count, finish, THREE } from '../../rules/moves';
+import { begin, check, count, finish } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { ofRound } from '../../rules/whole';
 import { DYE, DYE_PAIRS, dyeClothMixes, dyeMixIndex } from './round';
@@ -17,7 +17,7 @@ const emptyBowl = begin(DYE.mix, []);
 function hangCloth(state: MakerState): void {
   state.cells.push(dyeMixIndex(state.aux));
   emptyBowl(state, 0);
-  count(THREE, finish)(state, 0);
+  count(3, finish)(state, 0);
 }
 
 const mixNext: Hint = state => {

@@ -13,13 +13,13 @@ import {
   type WorkBuilder,
 } from '../../pieces';
 import type { MakerState } from '../../rules/state';
+import { WRINGER_X } from './pose';
 import { DYE, dyeMixIndex } from './round';
 
 const { cos, PI, sin } = Math;
 const { wood, darkWood, linen, gold } = MAKER_PALETTE;
 
 const GROUND = -1;
-const WRINGER_X = 1.27;
 /** Bubbles on the water along the rim: x, z and size. */
 const BUBBLES = [
   [-0.68, 0.28, 0.09],

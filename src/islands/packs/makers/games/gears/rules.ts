@@ -2,7 +2,7 @@
 
 import type { MakerRules } from '../../rules/game';
 import { place, turn } from '../../rules/hints';
-import { among, count, finish, isFull, mistake, THREE } from '../../rules/moves';
+import { among, count, finish, isFull, mistake } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { ofRound } from '../../rules/whole';
 import { gearSizesByAxle } from './round';
@@ -20,7 +20,7 @@ export const rules: MakerRules = {
   cells: [-1, -1, -1],
   phases: [
     {
-      place: among(THREE, fitGear),
+      place: among(3, fitGear),
       next({ cells, round }) {
         const axle = cells.indexOf(-1);
         return place(axle, gearSizesByAxle(round)[axle]);

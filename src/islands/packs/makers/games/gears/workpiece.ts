@@ -25,7 +25,7 @@ const MIDDLE = 1;
 const gearMeshOffset = (axle: number, size: number) => (axle === MIDDLE ? PI / gearTeeth(size) : 0);
 
 /** The angle of a gear whose rim has rolled so far. Neighbours turn in opposite directions. */
-export function gearTurnAngle(axle: number, size: number, travel: number): number {
+function gearTurnAngle(axle: number, size: number, travel: number): number {
   const turn = travel / gearPitchRadius(size);
   return gearMeshOffset(axle, size) + (axle === MIDDLE ? -turn : turn);
 }

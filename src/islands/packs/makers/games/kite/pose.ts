@@ -33,7 +33,7 @@ const nearRing = (leg: number, z: number): Vector3 => {
 };
 
 /** Where the kite waits after a leg of its flight. Leg 0 is the launch; each further leg ends behind its ring. */
-export const kiteRestPoint = (leg: number): Vector3 =>
+const kiteRestPoint = (leg: number): Vector3 =>
   leg === 0 ? new Vector3(0, 0.55, 0.2) : nearRing(leg, -CLEARANCE);
 
 export function kiteFlightPoint(leg: number, progress: number): Vector3 {

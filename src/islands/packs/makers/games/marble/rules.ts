@@ -2,14 +2,14 @@
 
 import type { MakerRules } from '../../rules/game';
 import { turnOrAct } from '../../rules/hints';
-import { count, finish, notch, THREE } from '../../rules/moves';
+import { count, finish, notch } from '../../rules/moves';
 import { type MakerState, sameCells } from '../../rules/state';
 import { ofRound } from '../../rules/whole';
 import { marbleRampTargets } from './round';
 
 function rollMarble(state: MakerState): void {
   if (!sameCells(state.cells, marbleRampTargets(state.round + state.step))) return;
-  count(THREE, finish)(state, 0);
+  count(3, finish)(state, 0);
   if (!state.done) state.cells = [0, 0, 0];
 }
 

@@ -2,7 +2,7 @@
 
 import type { MakerRules } from '../../rules/game';
 import { act, fillOrAct, place, turn } from '../../rules/hints';
-import { begin, chooseLast, count, fill, THREE } from '../../rules/moves';
+import { begin, chooseLast, count, fill } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { some } from '../../rules/whole';
 import { PRINT } from './round';
@@ -16,7 +16,7 @@ export const rules: MakerRules = {
   cells: [-1, -1, -1],
   phases: [
     { place: fill('cells', 3, begin(PRINT.ink)), next: fillOrAct('cells') },
-    { turn: count(THREE, begin(PRINT.press)), next: ({ step }) => turn(step) },
+    { turn: count(3, begin(PRINT.press)), next: ({ step }) => turn(step) },
     { act: press, next: act },
     { place: chooseLast, next: () => place(0) },
   ],

@@ -2,7 +2,7 @@
 
 import type { CellsCheck, Hint, MakerRules, Step } from '../../rules/game';
 import { act, place } from '../../rules/hints';
-import { afterFirstPhase, attach, begin, finish, mistake, THREE, UNUSED } from '../../rules/moves';
+import { afterFirstPhase, attach, begin, finish, mistake, UNUSED } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { exactly, isListWithin } from '../../rules/whole';
 import { ROBOT_GOAL, robotRoute } from './round';
@@ -47,7 +47,7 @@ export const rules: MakerRules = {
       act: followProgram,
       next: nextArrow,
     },
-    { place: attach(THREE, begin(2)), next: ({ aux }) => place(aux.indexOf(0), aux.indexOf(0)) },
+    { place: attach(3, begin(2)), next: ({ aux }) => place(aux.indexOf(0), aux.indexOf(0)) },
     { act: finish, next: act },
   ],
   whole: { phase: 2, step: 0, cells: isProgram, aux: exactly(1, 1, 1) },

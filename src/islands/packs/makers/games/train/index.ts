@@ -18,7 +18,7 @@ import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { layTrack, TRAIN_BOARD, trainBoard, trainGarden, trainPlan } from './board';
 import { TRAIN_LOOP_LENGTH, trainLoopPoint, trainStopDistance } from './loop';
 import { trainTrackTurns } from './round';
-import { buildTrain, TRAIN_HEIGHT, type TrainRig } from './toyTrain';
+import { ALMOST_NOTHING, buildTrain, TRAIN_HEIGHT, type TrainRig } from './toyTrain';
 
 const { abs, max, min, PI, sin } = Math;
 
@@ -35,7 +35,6 @@ const FORMING = { ms: 3000, leapt: 0.2, home: 0.72, carriages: 0.74, apart: 0.08
 const LEAP = 0.6;
 /** The height of the engine's middle over the plan. */
 const ON_PLAN = 0.18;
-const ALMOST_NOTHING = 0.001;
 
 const KNOB = 0x4c8a96;
 /** Where a passenger sits on a crate. */

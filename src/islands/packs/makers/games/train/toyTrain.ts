@@ -27,7 +27,7 @@ const CRATE = { scale: 0.4, y: 0.07 };
 const CHIMNEY = 0.25;
 const STEAM = { rise: 0.42, drift: 0.2, size: 0.1, pace: 0.55 };
 /** The least scale: a scale of 0 cannot be drawn. */
-const ALMOST_NOTHING = 0.001;
+export const ALMOST_NOTHING = 0.001;
 
 const UP = new Vector3(0, 1, 0);
 

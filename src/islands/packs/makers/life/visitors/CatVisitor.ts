@@ -21,7 +21,7 @@ const DARK = 0x39434a;
 const EYE = 0.028;
 const BUBBLES = 3;
 
-export interface CatSite {
+interface CatSite {
   kind: 'cat';
   /** The direction that it faces once it sits. */
   heading: number;

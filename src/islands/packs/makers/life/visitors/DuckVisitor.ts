@@ -25,7 +25,7 @@ const BILL_HEIGHT = 0.025;
 /** While the duck paddles, a ring spreads on the water this often. */
 const RING_SECONDS = 0.9;
 
-export interface DuckSite {
+interface DuckSite {
   kind: 'duck';
   /** The way in, on the water. Its last point is where the duck rests. */
   path: Path;

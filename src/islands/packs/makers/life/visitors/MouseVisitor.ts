@@ -20,7 +20,7 @@ const CRUMB = [0.08, 0.055, 0.065] as const;
 /** Distances from the hole, before scaling: inside, where the mouse peeps out, and at the crumb. */
 const PLACES = { hole: -0.45, out: 0.4, crumb: 0.62 };
 
-export interface MouseSite {
+interface MouseSite {
   kind: 'mouse';
   hole: Vector3;
   /** The direction that leads out of the hole. */

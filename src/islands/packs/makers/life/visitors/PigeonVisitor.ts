@@ -7,7 +7,7 @@ import { objectsNamed } from '../../../../../world/kit/objectsNamed';
 import { pathLength } from '../../../../../world/kit/paths';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { GROUND_Y } from '../../layout';
-import { buildBirdRig, poseBirdRig } from '../birds';
+import { buildBirdRig, HEAD_X, poseBirdRig } from '../birds';
 import { at, benchFront, type Ground, type VisitPlace } from '../ground';
 import { type Path, perchFlightPath } from '../paths';
 import { MakerVisitor } from './MakerVisitor';
@@ -27,9 +27,8 @@ const COLOURS = {
 };
 /** The pigeon walks for the first part of each period, then stands and pecks. */
 const STROLL = { period: 4.2, walk: 2.9, speed: 0.32 };
-const HEAD_X = 0.17;
 
-export interface PigeonSite {
+interface PigeonSite {
   kind: 'pigeon';
   /** The ends of its ledge. The pigeon lands at `from`. */
   from: Vector3;

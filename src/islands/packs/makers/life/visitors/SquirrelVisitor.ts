@@ -17,7 +17,7 @@ const LIGHT = 0xe5a06b;
 const BELLY = 0xfbe9d2;
 const DARK = 0x3b3a3c;
 
-export interface SquirrelSite {
+interface SquirrelSite {
   kind: 'squirrel';
   /** The middle of the trunk at the ground. */
   base: Vector3;
