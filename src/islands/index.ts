@@ -4,9 +4,6 @@
 import type { ActivityEntry, IslandPack, PackIsland } from './types';
 import { UNDERWATER_ACTIVITIES } from './underwater';
 
-export { MAIN_ISLAND_ACTIVITY_IDS, UNDERWATER_KINGDOM_ACTIVITY_IDS } from '../core/activityIds';
-export { UNDERWATER_ACTIVITIES };
-
 const PACK_MODULES = import.meta.glob<IslandPack>('./packs/*/index.ts', { eager: true });
 
 /** The islands of all packs, sorted by the packs' paths. */

@@ -3,6 +3,7 @@
 import type { Vector3Like } from 'three';
 import { PACK_ISLANDS } from '../islands';
 import type { PackIsland } from '../islands/types';
+import { clamp } from './kit/easing';
 
 /** The camera's position, measured from the point that it looks at. */
 export const CAMERA_OFFSET = { x: 22, y: 28, z: 35 };
@@ -113,7 +114,7 @@ export function tourLayout(width: number, height: number): TourLayout {
   return { viewHeight, spacing, stagger, swipePixels: (spacing / viewWidth) * width };
 }
 
-export const clampStop = (index: number) => Math.min(LAST_STOP, Math.max(0, index));
+export const clampStop = (index: number) => clamp(index, 0, LAST_STOP);
 
 /** A stop as it stands in the touch tour's row. */
 export function tourStop(index: number, width: number, height: number): MapStop {
@@ -146,7 +147,7 @@ export function tourPosition(progress: number, size?: Size): Vector3Like {
 
 /** The stop on which a swipe settles; the velocity is in stops a second. */
 export function snapTourIndex(progress: number, velocity: number, startIndex?: number): number {
-  const push = Math.min(0.4, Math.max(-0.4, velocity * 0.16));
+  const push = clamp(velocity * 0.16, -0.4, 0.4);
   const projected = Math.round(clampStop(progress + push));
   if (startIndex === undefined) return projected;
   const moved = progress - startIndex;

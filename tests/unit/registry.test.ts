@@ -2,15 +2,9 @@ import { readdirSync } from 'node:fs';
 import { Group, type Object3D, type Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import { ICON_PATHS } from '../../src/core/icons';
-import {
-  collectIslands,
-  findActivity,
-  findIsland,
-  PACK_ACTIVITIES,
-  PACK_ISLANDS,
-  UNDERWATER_ACTIVITIES,
-} from '../../src/islands';
+import { collectIslands, findActivity, findIsland, PACK_ACTIVITIES, PACK_ISLANDS } from '../../src/islands';
 import type { IslandPack } from '../../src/islands/types';
+import { UNDERWATER_ACTIVITIES } from '../../src/islands/underwater';
 
 describe('the registry', () => {
   it('has a browser test that plays each of its places', () => {

@@ -3,7 +3,7 @@
 /** Draws a number from 0 up to, but not including, 1. */
 export type Random = () => number;
 
-/** Draws the same numbers on every device, for scenery that must look the same everywhere. */
+/** Makes a generator that draws the same numbers on every device, for scenery that must look the same everywhere. */
 export function seededRandom(seed: number): Random {
   let state = seed >>> 0;
   return () => {

@@ -4,7 +4,7 @@ import { BufferGeometry, Float32BufferAttribute, type Mesh, type Object3D } from
 
 export const TAU = Math.PI * 2;
 
-/** For what is built once on each side. */
+/** For parts that are built once on each side. */
 export const SIDES = [-1, 1] as const;
 
 /** A smooth-shaded geometry from flat lists of coordinates and of triangles. */

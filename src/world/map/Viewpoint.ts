@@ -2,6 +2,7 @@
 
 import { Vector3, type Vector3Like } from 'three';
 import { settings } from '../../core/settings';
+import { clamp } from '../kit/easing';
 import { clampStop, MAP_STOPS, type Size, stopIndex, tourPosition } from '../layout';
 import type { MapView } from '../types';
 import { DETAIL_ZOOM, groundAt, type Look, type ScreenPoint, SEA_ZOOM } from './look';
@@ -152,7 +153,7 @@ export class Viewpoint {
   /** Zooms inside a view. What lies under the point stays there. */
   setDetailZoom(detailZoom: number, at: ScreenPoint): void {
     const anchor = groundAt(this.current, at);
-    this.change({ detailZoom: Math.min(MOST_DETAIL, Math.max(1, detailZoom)) });
+    this.change({ detailZoom: clamp(detailZoom, 1, MOST_DETAIL) });
     this.hold(anchor, at);
   }
 

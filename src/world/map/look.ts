@@ -2,6 +2,7 @@
 // lies under a finger, where a place stands.
 
 import type { Vector3Like } from 'three';
+import { clamp01 } from '../kit/easing';
 import {
   atHeight,
   groundStep,
@@ -46,7 +47,7 @@ const DETAIL_WIDTH = 16.5;
 
 /** 0 on the sea, 1 in a detail view. */
 export function zoomProgress(zoom: number): number {
-  return Math.min(1, Math.max(0, (zoom - SEA_ZOOM) / (DETAIL_ZOOM - SEA_ZOOM)));
+  return clamp01((zoom - SEA_ZOOM) / (DETAIL_ZOOM - SEA_ZOOM));
 }
 
 /** How much of the world the picture shows from top to bottom. */

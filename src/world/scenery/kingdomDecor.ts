@@ -1,5 +1,5 @@
-// What makes the underwater kingdom feel lived in: shafts of light, ripples in the sand, kelp, rocks, jellyfish
-// and starfish. None of it answers a tap.
+// The decoration of the underwater kingdom: shafts of light, ripples in the sand, kelp, rocks, jellyfish and starfish.
+// None of it answers a tap.
 
 import { CylinderGeometry, DoubleSide, Mesh, MeshBasicMaterial, type Object3D, RingGeometry } from 'three';
 import { createMeshKit } from '../kit/meshKit';

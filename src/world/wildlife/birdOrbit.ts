@@ -1,7 +1,7 @@
 // The gulls' way round their island: a tilted, wobbling ellipse, and the flight that joins it from afar.
 
 import type { Vector3Like } from 'three';
-import { clamp01 } from '../kit/easing';
+import { clamp, clamp01 } from '../kit/easing';
 import type { Random } from '../kit/random';
 import { TAU } from '../kit/shapes';
 
@@ -87,7 +87,7 @@ export function birdEntry(
   clearance = 7,
 ): void {
   orbit.since = now;
-  orbit.entry = distance > 0 ? Math.min(8, Math.max(3.5, distance / ENTRY_SPEED)) : 0;
+  orbit.entry = distance > 0 ? clamp(distance / ENTRY_SPEED, 3.5, 8) : 0;
   const arrival = now + orbit.entry;
 
   const first = random() * TAU;

@@ -14,7 +14,9 @@ const KINGDOM_COLOURS = [0xf5c485, 0xecacb8, 0xd7c2ec];
 const SHORE_MARGIN = 0.5;
 const RETURN_TRIES = 12;
 const RETURN_DISTANCE = 5;
-/** With reduced motion the fish rest at this second of their way, and come back after this part of it. */
+/**
+ * With reduced motion the fish rest at this second of their way. One that comes back has done this part of its cycle.
+ */
 const CALM_CLOCK = 5;
 const CALM_SHARE = 0.45;
 

@@ -24,8 +24,9 @@ export interface Place extends Vector3Like {
 /** Moves a place off the coasts if it lies on land, or nearer to it than the margin. */
 export type OffShore = (margin: number) => (place: Place) => Place;
 
-interface Flight {
-  /** How far the animal has fled in the direction in which it was swimming or flying. */
+/** Where a fleeing animal is, measured from where it was tapped. */
+interface Escape {
+  /** How far in the direction in which it was swimming or flying. */
   distance: number;
   climb: number;
   pitch: number;
@@ -59,7 +60,7 @@ export interface Animal {
   clear?(place: Place): Place;
   /** Chooses the way on which the animal comes back, if possible far from where it was startled. */
   comeBack(time: number, startled: WildlifeRecord): void;
-  flee(seconds: number, speed: number): Flight;
+  flee(seconds: number, speed: number): Escape;
   fled(seconds: number): boolean;
   /** Moves the `parts`. */
   follow?(moment: Moment): void;
@@ -106,8 +107,8 @@ export function bringToLife(map: WildlifeMap, animal: Animal): WildlifeRecord {
 
   const flee = (seconds: number) => {
     const { x, y, z, hx, hz, speed } = record;
-    const { distance, climb, ...flight } = animal.flee(seconds, speed);
-    pose({ ...clear({ x: x + hx * distance, y: y + climb, z: z + hz * distance }), ...flight });
+    const { distance, climb, ...posture } = animal.flee(seconds, speed);
+    pose({ ...clear({ x: x + hx * distance, y: y + climb, z: z + hz * distance }), ...posture });
   };
 
   const update = (time: number) => {

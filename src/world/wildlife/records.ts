@@ -43,11 +43,11 @@ export interface WildlifeRecord {
   center: Vector3;
   size: number;
   top: number;
-  /** Lives at the sea's surface. */
+  /** Whether the animal lives at the sea's surface. */
   sea: boolean;
 }
 
-/** What the animals ask of the map. */
+/** What the animals need of the map. */
 export interface WildlifeMap extends SceneryMap {
   readonly camera: OrthographicCamera;
   /** What the camera looks at. */

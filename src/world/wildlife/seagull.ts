@@ -25,7 +25,7 @@ const ENTRY_DISTANCES = [40, 60, 85, 120];
 /** `draw` is the place's own random generator, so that the place has the same gulls on every device. */
 export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, draw: Random): void {
   const gull = mapGroup(habitat);
-  /** Its parts look along z. */
+  /** The parts of the body are built looking along z. */
   const body = mapGroup(gull);
   body.rotation.set(0, -Math.PI / 2, 0, 'YXZ');
   mapSphere(body, FEATHERS, 0, 0, 0, 0.15, 0.1, 0.2);
@@ -52,7 +52,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
   const way = (clock: number) => (settings.reducedMotion ? orbitPoint : orbitEntryPoint)(orbit, clock);
 
   const beat = (clock: number, rate: number, amplitude: number) => {
-    wingPhase += rate * Math.min(0.1, Math.max(0, clock - lastClock));
+    wingPhase += rate * clamp(clock - lastClock, 0, 0.1);
     lastClock = clock;
     const lift = Math.sin(wingPhase) * amplitude + FLAP.rest;
     for (const { side, shoulder } of wings) shoulder.rotation.z = -side * lift;

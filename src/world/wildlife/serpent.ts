@@ -11,14 +11,14 @@ const SKIN = 0x82bca4;
 const DARK = 0x355e55;
 const SHORE_MARGIN = 3.4;
 const CIRCLE = { radius: 0.9, speed: 0.07 };
-/** From this try on it may also surface off the screen. */
+/** From this try on the serpent may also surface off the screen. */
 const SEEN_TRIES = 36;
 const TRIES = 48;
 const LEAST_MOVE = 8;
 
 export function seaSerpent(map: WildlifeMap): void {
   const serpent = mapGroup(map.root, 5, -0.25, -10);
-  /** Its parts look along x. */
+  /** The parts of the body are built looking along x. */
   const body = mapGroup(serpent);
   body.rotation.y = Math.PI;
   for (const x of [0, -0.9, -1.8]) mapSphere(body, SKIN, x, 0, 0, 0.6, 0.35, 0.43);
@@ -36,7 +36,7 @@ export function seaSerpent(map: WildlifeMap): void {
   let spot = { x: 5, z: -9.1 };
   let startAngle = -Math.PI / 2;
   let clearedOf: readonly Coast[] | undefined;
-  /** How far it is still under water after a return. */
+  /** How much of its way up the serpent still has to go after a return, from 1 to 0. */
   const sunk = (age: number) => 1 - easeBetween(0, 2.4, age);
 
   bringToLife(map, {
@@ -69,7 +69,7 @@ export function seaSerpent(map: WildlifeMap): void {
   });
 }
 
-/** Somewhere off the coasts and away from where it was, at first only where the child will see it. */
+/** A place off the coasts and away from the old one. The first tries take only places that the child sees. */
 export function nessieSpot(
   map: Pick<WildlifeMap, 'target' | 'coasts' | 'width' | 'height' | 'projectPoint'>,
   from: { x: number; z: number },

@@ -37,7 +37,7 @@ export function buildSplashes(map: Pick<WildlifeMap, 'root' | 'wildlifeActor'>):
       for (const { object, rings, at, size } of splashes) {
         if (!object.visible) continue;
         const age = time - at;
-        // A splash that has begun ends at once when the child's device asks for reduced motion.
+        // With reduced motion even a splash that has begun ends at once.
         if (settings.reducedMotion || age > SPLASH_SECONDS + AFTERGLOW_SECONDS) object.visible = false;
         rings.forEach((ring, i) => {
           const { scale, opacity } = splashCurve(age - 0.22 * i, size * (1 - 0.4 * i));
