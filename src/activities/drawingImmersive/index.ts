@@ -13,7 +13,7 @@ import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
-import type { Press } from '../kits/OnePress';
+import type { Press } from '../hand/OnePress';
 import { PlayTime } from '../kits/PlayTime';
 import { Album } from './album';
 import { drawingAmbience, drawingCritterSpots } from './critters';
@@ -151,20 +151,20 @@ export class Drawing extends BaseActivity {
 
   // The finger
 
-  private paint(press: Press<string>): Gesture {
+  private paint(press: Press): Gesture {
     this.touchPaper(press.start);
     return this.stroke(press);
   }
 
   /** Paints and tools are chosen as soon as they are touched, since many children drag them to the paper. */
-  private pick(thing: DrawingControl, press: Press<string>): Gesture | undefined {
+  private pick(thing: DrawingControl, press: Press): Gesture | undefined {
     if (thing.changesPicture) return;
     this.use(thing);
     return this.stroke(press);
   }
 
   /** A stroke that begins where the finger reaches the paper. */
-  private stroke(press: Press<string>): Gesture {
+  private stroke(press: Press): Gesture {
     const { easel } = this;
     return {
       plays: () => easel.busy,

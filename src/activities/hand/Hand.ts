@@ -10,10 +10,10 @@ import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { visitorTapAllowed } from '../guests/Visits';
 import { beginCarry, type CarryGrip, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../kits/carry';
-import { type Counts, OnePress, type Press } from '../kits/OnePress';
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
 import { type Meanable, meantAt, touchedAt } from './meant';
+import { type Counts, OnePress, type Press } from './OnePress';
 import { outlineOf } from './outline';
 import { isAlike } from './ShownPoses';
 import { isLoose, type Thing, Touchables, works } from './Touchables';
@@ -26,9 +26,9 @@ export interface Gesture {
   move?(to: ScreenPoint): unknown;
   /** Called every frame while the gesture lasts. */
   go?(): void;
-  lift(press: Press<string>): void;
+  lift(press: Press): void;
   /** Called instead of `lift` if the gesture is broken off: by a pause, or because another finger plays now. */
-  lose?(press: Press<string>): void;
+  lose?(press: Press): void;
   /** The gesture goes on while the finger stands still, such as holding something down. */
   holds?: boolean;
   /** Returns false while the finger's movement has no effect. Another finger may play then. */
@@ -46,7 +46,7 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   ready(): boolean;
   /** A press begins on a thing that can be used now. */
   pressed?(thing: Own): void;
-  gesture?(thing: Own, press: Press<string>): Gesture | undefined;
+  gesture?(thing: Own, press: Press): Gesture | undefined;
   tapped(thing: Own): void;
   /**
    * A thing was brought to a place that answers it (`takes`). `from` is where the finger let it go. After two taps
@@ -86,7 +86,7 @@ interface Grip extends CarryGrip {
 }
 
 export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Touchables<Means, Own> {
-  private readonly press: OnePress<string>;
+  private readonly press: OnePress;
   /** How the carried thing is held. */
   private grip?: Grip;
   private gesture?: Gesture;
@@ -99,7 +99,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     slop?: number,
   ) {
     super(scene, () => game.things());
-    this.press = new OnePress<string>(scene, {
+    this.press = new OnePress(scene, {
       slop,
       find: point => this.find(point)?.name,
       down: press => this.take(press),
@@ -134,7 +134,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   /** The press that plays. A thumb that only rests on a button doesn't count: the game goes on. */
-  override get current(): Press<string> | null {
+  override get current(): Press | null {
     return this.press.idle ? null : this.press.current;
   }
 
@@ -238,7 +238,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // The press
 
-  private take(press: Press<string>): boolean {
+  private take(press: Press): boolean {
     const thing = this.thing(press.target)!;
     const { game } = this;
     const brings = this.takesChosen(thing);
@@ -312,7 +312,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return { name: target, pose: carryPoseAt(scene.stage, last.x, last.y, grip) };
   }
 
-  private release(press: Press<string>): void {
+  private release(press: Press): void {
     const { gesture, grip, scene } = this;
     this.gesture = this.grip = undefined;
     const thing = this.thing(press.target);
@@ -345,7 +345,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { moved, last }: Press<string>): void {
+  private tap(thing: Own, { moved, last }: Press): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();
@@ -371,7 +371,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     else playNotYetTone();
   }
 
-  private lose(press: Press<string>): void {
+  private lose(press: Press): void {
     const { gesture } = this;
     this.gesture = this.grip = undefined;
     if (!press.gaveWay) this.choose();

@@ -5,11 +5,11 @@ import type { HelpTarget } from '../../core/gameHelp';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import type { ObjectPose } from '../kits/carry';
-import type { Press } from '../kits/OnePress';
 import type { Answer } from './answer';
 import { showCursor } from './cursor';
 import type { HelpJiggle } from './HelpJiggle';
 import { type Meanable, meantAt, touchedAt } from './meant';
+import type { Press } from './OnePress';
 import { outlineOf } from './outline';
 import { type Flight, ShownPoses } from './ShownPoses';
 
@@ -169,7 +169,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
   }
 
   /** The press that plays, in games where only one finger can. */
-  get current(): Press<string> | null {
+  get current(): Press | null {
     return null;
   }
 

@@ -1,7 +1,7 @@
 // What one finger does at the counter, from press to release, and how far it stirs.
 
 import type { ScreenPoint } from '../ActivityStage';
-import type { Press } from '../kits/OnePress';
+import type { Press } from '../hand/OnePress';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { Grip } from './carry';
 import type { IceCreamTopping } from './rules';
@@ -44,7 +44,7 @@ export interface Bowl extends ScreenPoint {
 /** Follows a stirring finger, and tells how far the spoon turns with it. */
 export function stirAlong(
   gesture: ParlourGesture,
-  { last, moved }: Pick<Press<string>, 'last' | 'moved'>,
+  { last, moved }: Pick<Press, 'last' | 'moved'>,
   bowl: Bowl,
 ): number {
   if (!moved) return 0;

@@ -12,8 +12,8 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
+import type { Press } from '../hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
-import type { Press } from '../kits/OnePress';
 import { PlayTime } from '../kits/PlayTime';
 import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
@@ -236,7 +236,7 @@ export class IceCream extends BaseActivity {
     say(free ? CAPTIONS.makeUp : CAPTIONS.followOrder);
   }
 
-  private begin(thing: ParlourThing, press: Press<string>): Gesture | undefined {
+  private begin(thing: ParlourThing, press: Press): Gesture | undefined {
     const kind = this.gestureOn(thing);
     if (!kind) return;
     const gesture: ParlourGesture = { kind, last: press.start, stirs: this.halfStir };
@@ -266,10 +266,7 @@ export class IceCream extends BaseActivity {
     return bowl && { x, y, radius: bowl.width / 2 };
   }
 
-  private pickUp(
-    { kind, flavor, topping }: ParlourGesture,
-    { target, start }: Press<string>,
-  ): Grip | undefined {
+  private pickUp({ kind, flavor, topping }: ParlourGesture, { target, start }: Press): Grip | undefined {
     const { art, stage } = this;
     const { flavors, vessel } = this.model.recipe;
     const pressed = this.hand.thing(target)!.object;
@@ -288,12 +285,12 @@ export class IceCream extends BaseActivity {
   }
 
   /** A treat stays on the counter until the finger has moved. */
-  private positionOwnedGrip({ last, moved }: Press<string>): void {
+  private positionOwnedGrip({ last, moved }: Press): void {
     const { grip, kind } = this.gesture!;
     if (kind !== 'serve' || moved) grip?.moveTo(last.x, last.y);
   }
 
-  private stir(press: Press<string>): void {
+  private stir(press: Press): void {
     const gesture = this.gesture!;
     const bowl = gesture.kind === 'stir' && this.bowlOnScreen;
     if (!bowl) return;
@@ -303,7 +300,7 @@ export class IceCream extends BaseActivity {
     for (let stir = before; stir < Math.floor(gesture.stirs); stir++) this.act({ type: 'stir' });
   }
 
-  private end(press: Press<string>): void {
+  private end(press: Press): void {
     const { last, moved } = press;
     this.positionOwnedGrip(press);
     const { kind, flavor, topping, stirs, grip } = this.letGo();
@@ -351,7 +348,7 @@ export class IceCream extends BaseActivity {
   }
 
   /** Lets the scooper fly back to where it was picked up. */
-  private returnScooper(grip: Grip, { start }: Press<string>): void {
+  private returnScooper(grip: Grip, { start }: Press): void {
     const { held } = this.art;
     const from = worldPoseSnapshot(held);
     grip.moveTo(start.x, start.y);

@@ -12,7 +12,7 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
-import type { Press } from '../kits/OnePress';
+import type { Press } from '../hand/OnePress';
 import { PlayTime } from '../kits/PlayTime';
 import {
   type BoatLane,
@@ -69,7 +69,7 @@ type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 /** How far a grabbed cannon recoils, as a part of the recoil of a shot. */
 const GRAB_NUDGE = 0.35;
 
-const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
+const pull = ({ start, last }: Press) => Math.hypot(last.x - start.x, last.y - start.y);
 
 /** What a thing stands for: a target, the gun, or only something to touch. */
 type Means = AimLock | 'cannon' | 'nothing';
@@ -309,7 +309,7 @@ export class Pirate extends BaseActivity {
   }
 
   /** A press on a target fires at once. A pull on the cannon aims, and fires when the finger lifts. */
-  private touch(target: Means, press: Press<string>): Gesture {
+  private touch(target: Means, press: Press): Gesture {
     if (typeof target === 'object') {
       this.fire(target, press.start);
       return AT_ONCE;
@@ -330,14 +330,14 @@ export class Pirate extends BaseActivity {
     return (meantAt(this.stage, [point], targets)?.means as AimLock | undefined) ?? null;
   }
 
-  private followAim(press: Press<string>): void {
+  private followAim(press: Press): void {
     const { last } = press;
     if (pull(press) > PULL.aims) this.gunner.drawAim(this.lockAt(last), last, this.traffic);
     else this.gunner.hideAim();
   }
 
   /** A tap on the cannon fires nothing: the child sees what to tap instead. */
-  private release(press: Press<string>): void {
+  private release(press: Press): void {
     if (pull(press) < PULL.fires) {
       this.seeksWay = true;
       this.handCue.again(this.elapsed);

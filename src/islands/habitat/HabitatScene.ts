@@ -7,10 +7,10 @@ import { type CaptionIcon, showActionCaption } from '../../activities/actionCapt
 import { BaseActivity } from '../../activities/BaseActivity';
 import { type Answer, answerOf } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
+import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
-import type { Press } from '../../activities/kits/OnePress';
 import { DRUMMED, PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
 import type {
@@ -105,7 +105,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   /** A new round has begun: forget what belonged to the last one. */
   protected begun(_last: State): void {}
   /** What a finger does to a thing that is neither tapped nor carried. */
-  protected gesture(_means: Means, _press: Press<string>): Gesture | undefined {
+  protected gesture(_means: Means, _press: Press): Gesture | undefined {
     return undefined;
   }
   /** A pause begins: the window lost the focus, the page was hidden or the drawing surface was lost. */

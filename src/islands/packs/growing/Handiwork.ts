@@ -4,7 +4,7 @@
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
-import type { Press } from '../../../activities/kits/OnePress';
+import type { Press } from '../../../activities/hand/OnePress';
 import { SpinCounter } from '../../../activities/kits/SpinCounter';
 import { shortWay } from '../../../world/kit/modulo';
 import type { OrchardActivity } from './OrchardActivity';
@@ -44,7 +44,7 @@ export class Handiwork implements Gesture {
   constructor(
     private readonly scene: OrchardActivity,
     private readonly input: OrchardInput,
-    { start }: Press<string>,
+    { start }: Press,
   ) {
     const { gesture, object, wheel } = input;
     this.holds = gesture === 'hold';

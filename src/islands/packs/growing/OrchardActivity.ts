@@ -8,8 +8,8 @@ import { type CaptionIcon, showActionCaption } from '../../../activities/actionC
 import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
+import type { Press } from '../../../activities/hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
-import type { Press } from '../../../activities/kits/OnePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
@@ -247,7 +247,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (!HEARD[type]) playTapSound();
   }
 
-  gesture(input: OrchardInput, press: Press<string>): Gesture | undefined {
+  gesture(input: OrchardInput, press: Press): Gesture | undefined {
     if (input.gesture === 'tap' && !input.wheel) return;
     this.handiwork = new Handiwork(this, input, press);
     return this.handiwork;

@@ -7,8 +7,8 @@ import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
+import type { Press } from '../../../activities/hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
-import type { Press } from '../../../activities/kits/OnePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { HELP_GOALS } from '../../../core/helpGuides';
@@ -213,7 +213,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.work.takeInHand(this.state.selected);
   }
 
-  gesture(input: MakerInput, press: Press<string>): Gesture | undefined {
+  gesture(input: MakerInput, press: Press): Gesture | undefined {
     const { name, feel } = input;
     if (feel?.way === 'turn') return new MakerSpin(this, name, feel, press);
     return feel?.way === 'pull' ? new Pull(this, input, press) : undefined;

@@ -3,7 +3,7 @@
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
-import type { Press } from '../../../activities/kits/OnePress';
+import type { Press } from '../../../activities/hand/OnePress';
 import { SpinCounter } from '../../../activities/kits/SpinCounter';
 import { clamp01 } from '../../../world/kit/easing';
 import type { MakerActivity } from './MakerActivity';
@@ -26,7 +26,7 @@ export class MakerSpin implements Gesture {
     private readonly shop: MakerActivity,
     private readonly name: string,
     private readonly feel: SpinFeel,
-    { start: { x, y } }: Press<string>,
+    { start: { x, y } }: Press,
   ) {
     const hub = shop.stage.project(feel.hub);
     this.counter = new SpinCounter(hub.x, hub.y, feel.step);
@@ -91,7 +91,7 @@ export class Pull implements Gesture {
   constructor(
     private readonly shop: MakerActivity,
     private readonly input: MakerInput,
-    private readonly press: Press<string>,
+    private readonly press: Press,
   ) {}
 
   go(): void {

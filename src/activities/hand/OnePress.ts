@@ -13,11 +13,11 @@ const REST_MS = 600;
 /** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
 
-export interface Press<Target> {
+export interface Press {
   /** The id of the finger. */
   pointer: number;
-  /** What it pressed. */
-  target: Target;
+  /** The name of the thing that it pressed. */
+  target: string;
   /** In layout pixels. */
   start: ScreenPoint;
   last: ScreenPoint;
@@ -35,28 +35,28 @@ export interface Press<Target> {
  */
 export type Counts = 'moved' | 'always' | 'lifted' | 'never';
 
-export interface PressHooks<Target> {
+export interface PressHooks {
   slop?: number;
   /** Returns what a press there would be for, without changing anything. If that is nothing, the finger stays free. */
-  find(point: ScreenPoint): Target | null | undefined;
+  find(point: ScreenPoint): string | undefined;
   /** Returning false ends the press at once, without `up`, and the finger is free again. */
-  down(press: Press<Target>): unknown;
+  down(press: Press): unknown;
   /** Returning false ends the press, as if the finger had lifted. */
-  move?(press: Press<Target>): unknown;
+  move?(press: Press): unknown;
   /** The finger has lifted on the game. The press is over already. */
-  up(press: Press<Target>): void;
+  up(press: Press): void;
   /**
    * The press was broken off: by a call, a dialog, a lost window or another finger, or since the finger lifted beside
    * the game.
    */
-  cancel(press: Press<Target>): void;
-  counts(press: Press<Target>): Counts;
+  cancel(press: Press): void;
+  counts(press: Press): Counts;
   /** Whether this is a button. While another finger is down, only a quick tap presses a button. */
-  isButton(target: Target): boolean;
+  isButton(target: string): boolean;
   /** Whether a press on something would do anything now. */
   listens(): boolean;
   /** Whether a pat on this target does something. */
-  patCounts(target: Target): boolean;
+  patCounts(target: string): boolean;
 }
 
 /** A pat that does nothing. It becomes a press of its own once the finger moves away or stays down. */
@@ -70,19 +70,19 @@ interface IdlePat {
  * A second finger, which waits beside the one that has the press. It gets the press if it does more than rest while the
  * first one only rests.
  */
-interface Waiting<Target> {
+interface Waiting {
   pointer: number;
-  target: Target;
+  target: string;
   start: ScreenPoint;
   /** When the finger came down; minus infinity for one that has already given way. */
   since: number;
 }
 
-export class OnePress<Target> {
-  private press: Press<Target> | null = null;
+export class OnePress {
+  private press: Press | null = null;
   /** Where the press's finger was when it last moved, and since when it has been still. */
   private still = { at: { x: 0, y: 0 }, since: 0 };
-  private waiting?: Waiting<Target>;
+  private waiting?: Waiting;
   private idlePat?: IdlePat;
   private readonly slop: number;
   private ended = false;
@@ -90,7 +90,7 @@ export class OnePress<Target> {
   /** Listens until the scene's cleanup, which cancels a press that is still down. */
   constructor(
     private readonly scene: BaseActivity,
-    private readonly hooks: PressHooks<Target>,
+    private readonly hooks: PressHooks,
   ) {
     this.slop = hooks.slop ?? TOUCH_SLOP;
     scene.input.on('pointerdown', this.down, this);
@@ -103,7 +103,7 @@ export class OnePress<Target> {
     });
   }
 
-  get current(): Press<Target> | null {
+  get current(): Press | null {
     return this.press;
   }
 
@@ -127,7 +127,7 @@ export class OnePress<Target> {
     if (this.ended) return;
     const { pats } = this.scene;
     const target = this.hooks.find(start);
-    if (target === null || target === undefined) {
+    if (target === undefined) {
       if (!pats.follows) pats.after = this.hooks.listens() ? 'miss' : 'nothing';
       return;
     }
@@ -137,7 +137,7 @@ export class OnePress<Target> {
     if (this.hooks.down(this.press) === false) this.press = null;
   }
 
-  private end(): Press<Target> | null {
+  private end(): Press | null {
     const { press } = this;
     this.press = null;
     this.waiting = this.idlePat = undefined;
@@ -146,13 +146,13 @@ export class OnePress<Target> {
 
   // Who plays
 
-  private plays(press: Press<Target>): boolean {
+  private plays(press: Press): boolean {
     const counts = this.hooks.counts(press);
     return counts === 'always' || (counts === 'moved' && press.moved);
   }
 
   /** Whether the finger only rests. So does a thumb that rolls on a button: its movement means nothing. */
-  private rests(press: Press<Target>): boolean {
+  private rests(press: Press): boolean {
     if (this.plays(press)) return false;
     const isStill = performance.now() - this.still.since > REST_MS;
     return isStill || press.moved || this.hooks.counts(press) === 'never';
@@ -169,7 +169,7 @@ export class OnePress<Target> {
    * Gives the press to the waiting finger. If the other one may only have been slow to start a drag, it waits in its
    * turn.
    */
-  private handOver({ pointer, start }: Waiting<Target>, tapped = false): void {
+  private handOver({ pointer, start }: Waiting, tapped = false): void {
     const waits = !tapped && this.hooks.counts(this.press!) === 'moved';
     const press = this.end()!;
     press.gaveWay = !tapped;
@@ -179,7 +179,7 @@ export class OnePress<Target> {
     if (this.press && waits) this.waiting = { ...press, start: press.last, since: Number.NEGATIVE_INFINITY };
   }
 
-  private isQuick({ since }: Waiting<Target>): boolean {
+  private isQuick({ since }: Waiting): boolean {
     return performance.now() - since <= REST_MS;
   }
 
@@ -197,14 +197,14 @@ export class OnePress<Target> {
     const { after } = this.scene.pats;
     if (after !== 'play') return after === 'miss';
     const target = this.hooks.find(at);
-    return target !== null && target !== undefined && this.hooks.patCounts(target);
+    return target !== undefined && this.hooks.patCounts(target);
   }
 
   private play(pointer: number, start: ScreenPoint): void {
     const { press } = this;
     if (!press) return this.begin(pointer, start);
     const target = this.plays(press) ? undefined : this.hooks.find(start);
-    if (target === null || target === undefined) return;
+    if (target === undefined) return;
     this.waiting = { pointer, target, start, since: performance.now() };
     this.look();
   }
@@ -232,7 +232,7 @@ export class OnePress<Target> {
   /**
    * Gives the press to a waiting finger that moves. If the whole hand moves, the finger that was there first keeps it.
    */
-  private moveWaiting(waiting: Waiting<Target>, pointer: Phaser.Input.Pointer): void {
+  private moveWaiting(waiting: Waiting, pointer: Phaser.Input.Pointer): void {
     const way = distance(waiting.start, this.scene.scenePoint(pointer));
     if (way <= this.slop) return;
     this.waiting = undefined;
@@ -259,14 +259,14 @@ export class OnePress<Target> {
    * Lets a waiting finger tap, if it lifts quickly and the other one does nothing. The other one may have tapped as
    * well.
    */
-  private liftWaiting(waiting: Waiting<Target>, { wasCanceled }: Phaser.Input.Pointer): void {
+  private liftWaiting(waiting: Waiting, { wasCanceled }: Phaser.Input.Pointer): void {
     this.waiting = undefined;
     const press = this.press!;
     if (wasCanceled || waiting.target === press.target || !this.isQuick(waiting)) return;
     this.handOver(waiting, !this.rests(press) && !this.hooks.isButton(press.target));
   }
 
-  private follow(press: Press<Target>, pointer: Phaser.Input.Pointer): void {
+  private follow(press: Press, pointer: Phaser.Input.Pointer): void {
     press.last = this.scene.scenePoint(pointer);
     press.travel = Math.max(press.travel, distance(press.start, press.last));
     press.moved = press.travel > this.slop;

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BaseActivity } from '../../../src/activities/BaseActivity';
-import { OnePress, type PressHooks } from '../../../src/activities/kits/OnePress';
+import { OnePress, type PressHooks } from '../../../src/activities/hand/OnePress';
 import { Pats } from '../../../src/core/Pats';
 
 type Listener = (pointer: object) => void;
@@ -9,7 +9,7 @@ type Listener = (pointer: object) => void;
  * A scene of 400 pixels' width with two things to press, "left" and "right" of its middle, and a row of buttons below
  * them. Below 200 there is nothing.
  */
-function playground(more: Partial<PressHooks<string>> = {}) {
+function playground(more: Partial<PressHooks> = {}) {
   const listeners = new Map<string, Listener>();
   const ends: (() => void)[] = [];
   const pats = new Pats();
@@ -25,7 +25,7 @@ function playground(more: Partial<PressHooks<string>> = {}) {
   } as unknown as BaseActivity;
   const told: string[] = [];
   const hand = new OnePress(scene, {
-    find: ({ x, y }) => (y > 200 ? null : `${x < 200 ? 'left' : 'right'}${y > 150 ? ' button' : ''}`),
+    find: ({ x, y }) => (y > 200 ? undefined : `${x < 200 ? 'left' : 'right'}${y > 150 ? ' button' : ''}`),
     counts: ({ target }) => (target.endsWith('button') ? 'lifted' : 'moved'),
     isButton: target => target.endsWith('button'),
     down: ({ target }) => told.push(`down ${target}`),
@@ -195,7 +195,7 @@ describe('the one press', () => {
     };
 
     it('counts only the first tap, whatever lies there by now, until the hand has paused', () => {
-      let there: string | null = 'ball';
+      let there: string | undefined = 'ball';
       const game = playground({
         find: () => there,
         patCounts: target => target === 'drum',
@@ -226,7 +226,7 @@ describe('the one press', () => {
       now += 1000;
       game.told.length = 0;
       let shows = true;
-      const busy = playground({ find: () => (shows ? null : 'again'), listens: () => !shows });
+      const busy = playground({ find: () => (shows ? undefined : 'again'), listens: () => !shows });
       pat(busy, 100);
       shows = false;
       pat(busy, 100);
