@@ -3,6 +3,7 @@
 import type { Vector3Like } from 'three';
 import { Pats } from '../../core/Pats';
 import { groundStep, snapTourIndex, tourLayout } from '../layout';
+import { isAnimal } from '../wildlife/records';
 import { react } from '../wildlife/taps';
 import { type HitMap, hit } from './hits';
 import { groundAt, type ScreenPoint } from './look';
@@ -84,8 +85,8 @@ export class MapInput {
   private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
   private readonly presses = new Pats();
-  /** Whether the last press led to another view, or was a pat that followed such a press. */
-  private led = false;
+  /** Whether the child is still patting after a press that led to another view. Such pats choose nothing there. */
+  pats = false;
   private hovered: string | null = null;
   /** When the map last looked for what the mouse points at. */
   private hoverFrame = 0;
@@ -122,14 +123,9 @@ export class MapInput {
     return this.drags || this.pinch !== null;
   }
 
-  /** Whether the child is still patting after a press that led to another view. Such pats choose nothing there. */
-  get pats(): boolean {
-    return this.led;
-  }
-
   private pagePressed({ clientX: x, clientY: y, isPrimary, timeStamp }: PointerEvent): void {
     this.presses.down({ x, y }, timeStamp);
-    this.led &&= this.presses.follows;
+    this.pats &&= this.presses.follows;
     // No other finger is on the glass. If the map still knows one, its release was missed.
     if (isPrimary) this.forgetFingers();
   }
@@ -141,7 +137,7 @@ export class MapInput {
 
   /** The child goes to another view. Pats that still follow belong to the way there. */
   leave(): void {
-    this.led = true;
+    this.pats = true;
     this.letGo();
   }
 
@@ -156,7 +152,7 @@ export class MapInput {
     this.map.canvas.style.cursor = '';
   }
 
-  /** One finger has done something: lifting any other that is down is no tap any more. */
+  /** One finger has done something. Lifting the others that are down is no longer a tap. */
   private keepFromTapping(): void {
     for (const finger of this.fingers.values()) finger.taps = false;
   }
@@ -192,7 +188,7 @@ export class MapInput {
     const isTouch = pointerType === 'touch';
     const at = this.pointOf(event);
     const found = idle ? hit(map, event) : null;
-    const rolls = isTouch ? found : found?.startsWith('wildlife:');
+    const rolls = found && (isTouch || isAnimal(found));
     this.fingers.set(pointerId, {
       at,
       still: at,
@@ -262,6 +258,7 @@ export class MapInput {
     this.settle(drag && drag.finger === finger ? this.stopAhead(drag) : undefined);
   }
 
+  /** Where the tour comes to rest after a swipe. */
   private stopAhead({ progress, last, velocity }: MapDrag): number {
     const flicks = performance.now() - last.time < FLICK_MS;
     return snapTourIndex(this.map.look.tourProgress, flicks ? velocity : 0, Math.round(progress));
@@ -321,7 +318,7 @@ export class MapInput {
   private pick(id: string | null): void {
     if (!this.idle || !id) return;
     this.keepFromTapping();
-    if (id.startsWith('wildlife:')) react(this.map, id);
+    if (isAnimal(id)) react(this.map, id);
     else this.map.select(id);
   }
 
@@ -358,7 +355,7 @@ export class MapInput {
     this.hoverFrame = now;
     const id = hit(this.map, event);
     this.map.canvas.style.cursor = id ? 'pointer' : 'grab';
-    this.pointTo(id?.startsWith('wildlife:') ? null : id);
+    this.pointTo(id && isAnimal(id) ? null : id);
   }
 
   private pointTo(id: string | null): void {

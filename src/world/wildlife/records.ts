@@ -78,6 +78,11 @@ function respawnDelay(kind: WildlifeKind, random: Random): number {
   return least + (most - least) * clamp01(random());
 }
 
+const ANIMAL = 'wildlife:';
+
+/** Whether an id is that of an animal, not of a place or a station. */
+export const isAnimal = (id: string) => id.startsWith(ANIMAL);
+
 export function addWildlife(
   map: Pick<WildlifeMap, 'wildlife' | 'pickables'>,
   object: Group,
@@ -85,7 +90,7 @@ export function addWildlife(
   sea = kind !== 'bird',
 ): WildlifeRecord {
   const record: WildlifeRecord = {
-    id: `wildlife:${kind}-${map.wildlife.length}`,
+    id: `${ANIMAL}${kind}-${map.wildlife.length}`,
     kind,
     object,
     at: Number.NEGATIVE_INFINITY,
