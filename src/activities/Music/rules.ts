@@ -25,7 +25,7 @@ export const MELODIES: readonly (readonly number[])[] = [
 /** How many tunes earn the sticker. */
 export const TUNES_TO_WIN = 3;
 
-export interface Tone {
+interface Tone {
   /** The tone's frequency, as a multiple of the note's. */
   times: number;
   seconds: number;

@@ -8,7 +8,7 @@ import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { DRAWING_PALETTE } from './rules';
 
-export interface Opening {
+interface Opening {
   x: number;
   width: number;
   bottom: number;

@@ -29,7 +29,7 @@ export function beePath(time: number, calm = false): BeePose {
   };
 }
 
-export interface Bee {
+interface Bee {
   bee: Group;
   beeHead: Object3D;
   beeWings: readonly Object3D[];

@@ -7,7 +7,7 @@ import type { ActivityStage } from '../ActivityStage';
 import { SHIP } from './colors';
 import { ammoPyramid, RACK_TOP } from './rules';
 
-export interface AmmoRack {
+interface AmmoRack {
   root: Group;
   /** In the order in which they are fired. */
   balls: Mesh[];

@@ -20,7 +20,7 @@ const TRAIL = [
 ] as const;
 
 export function makeTreasureMap(stage: ActivityStage, ship: Group): Group {
-  const map = stage.worldGroup(-0.22, DECK, 6.75);
+  const map = stage.worldGroup(-0.22, DECK, 6.3);
   map.rotation.y = 0.22;
   ship.add(map);
   plank(stage, map, SHIP.cream, [0, 0.01, 0], [1.7, 0.02, 1.1], 0.01);
@@ -38,7 +38,8 @@ export function makeTreasureMap(stage: ActivityStage, ship: Group): Group {
 }
 
 export function makeSpyglass(stage: ActivityStage, ship: Group): Group {
-  const spyglass = addGroup(ship, -0.27, DECK + 0.13, 7.9);
+  const spyglass = addGroup(ship, -0.98, DECK + 0.13, 7.65);
+  spyglass.rotation.y = 0.95;
   const at = (part: number): Point => [0.95 * (part - 0.5), 0, 0.3 * (0.5 - part)];
   rodBetween(stage, spyglass, SHIP.iron, at(0.03), at(0.45), 0.09);
   rodBetween(stage, spyglass, SHIP.darkWood, at(0.4), at(0.92), 0.13);
