@@ -5,7 +5,7 @@
 import { type Join, whole } from './joins';
 
 interface RecordOptions<T> {
-  /** Makes a sound value of whatever `readRecord` returns. */
+  /** Makes a valid value of whatever `readRecord` returns. */
   read?(stored: unknown): T;
   /** How a change is merged into what another window has stored; by default it replaces that. */
   join?: Join;
