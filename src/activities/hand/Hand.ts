@@ -138,8 +138,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.press.idle ? null : this.press.current;
   }
 
-  protected override get answers(): boolean {
-    return super.answers && this.game.ready();
+  protected override get listens(): boolean {
+    return super.listens && this.game.ready() && !this.delivering;
   }
 
   /** Whether a finger is patting on something that waits for a separate tap. */
@@ -196,10 +196,6 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   cancel(): void {
     this.press.cancel();
     this.choose();
-  }
-
-  private get listens(): boolean {
-    return this.game.ready() && !this.delivering;
   }
 
   // What a finger means

@@ -58,7 +58,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     stage.animate(() => this.measureNext());
     scene.onCleanup(() => this.poses.arriveAll());
     showCursor(scene, point => {
-      const thing = this.answers && this.find(point);
+      const thing = this.listens && this.find(point);
       return thing ? this.canUse(thing) : false;
     });
   }
@@ -154,7 +154,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
 
   /** For tests and inspection. */
   state() {
-    const usable = new Set(this.answers ? this.targets().map(({ name }) => name) : []);
+    const usable = new Set(this.listens ? this.targets().map(({ name }) => name) : []);
     const seen = new Map(this.seen().map(place => [place.name, place]));
     return this.things.map(({ name, object }) => {
       const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
@@ -163,8 +163,8 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     });
   }
 
-  /** Whether a press would do anything now. */
-  protected get answers(): boolean {
+  /** Whether a press may begin now. */
+  protected get listens(): boolean {
     return !this.scene.playTime.paused;
   }
 
