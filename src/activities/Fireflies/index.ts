@@ -101,7 +101,6 @@ export class Fireflies extends BaseActivity {
       this,
       {
         things: () => this.things(),
-        ready: () => !this.playTime.paused,
         pressed: ({ means }) => this.explain(means),
         tapped: thing => this.tap(thing),
         brought: (thing, place, from) => this.bring(thing, place.means, from),

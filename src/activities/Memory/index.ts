@@ -89,7 +89,7 @@ export class Memory extends BaseActivity {
     this.interrupted = false;
     this.hand = new Hand<PalaceThing>(this, {
       things: () => this.things(),
-      ready: () => !this.playTime.paused && !this.busy,
+      ready: () => !this.busy,
       // A shell opens as soon as it is touched.
       gesture: ({ means: [thing, number] }) => (thing === 'card' ? this.open(number) : undefined),
       tapped: ({ means }) => this.use(means),

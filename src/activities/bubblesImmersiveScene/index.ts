@@ -102,7 +102,6 @@ export class Bubbles extends BaseActivity {
   private listen(): void {
     this.hand = new Hand<ReefThing>(this, {
       things: () => this.things(),
-      ready: () => !this.playTime.paused,
       pressed: ({ means }) => this.press(means),
       tapped: thing => this.tap(thing),
       brought: (thing, place, from) => this.bring(thing.means, place.means, from),

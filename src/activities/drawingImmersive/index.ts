@@ -81,7 +81,6 @@ export class Drawing extends BaseActivity {
 
     this.hand = new Hand<undefined, DrawingControl>(this, {
       things: () => this.things,
-      ready: () => !this.playTime.paused,
       gesture: (thing, press) => (thing.action ? this.pick(thing, press) : this.paint(press)),
       tapped: thing => this.use(thing),
     });

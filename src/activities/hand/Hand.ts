@@ -42,8 +42,8 @@ export const AT_ONCE: Gesture = { lift() {} };
 export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   /** All that can be pressed or brought somewhere, as the game stands now. */
   things(): readonly Own[];
-  /** Whether a press may begin now. */
-  ready(): boolean;
+  /** Whether the game has time for a press. Without this it always has, except in a pause. */
+  ready?(): boolean;
   /** A press begins on a thing that can be used now. */
   pressed?(thing: Own): void;
   gesture?(thing: Own, press: Press): Gesture | undefined;
@@ -139,7 +139,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   protected override get listens(): boolean {
-    return super.listens && this.game.ready() && !this.delivering;
+    return super.listens && !this.delivering && (this.game.ready?.() ?? true);
   }
 
   /** Whether a finger is patting on something that waits for a separate tap. */

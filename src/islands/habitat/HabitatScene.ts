@@ -121,7 +121,6 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.status = this.makeStatus();
     this.hand = new Hand<Means, NamedThing<Means>>(this, {
       things: () => this.controls,
-      ready: () => !playTime.paused,
       pressed: thing => this.explain(thing),
       gesture: ({ means }, press) => this.gesture(means, press),
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
