@@ -17,9 +17,11 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   extends BaseActivity
   implements HandGame<Action, Input>
 {
-  protected hand!: Hand<Action, Input>;
   private show = { began: 0, ms: 0, lasts: false };
+  /** Until when the work shakes after a mistake. */
   private feedbackUntil = 0;
+
+  protected hand!: Hand<Action, Input>;
   private stopNote?: StopSound;
 
   abstract readonly state: { readonly done: boolean };

@@ -62,18 +62,21 @@ const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
 
 export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   state: MakerState;
-  work!: MakerWork;
-  readonly springs = new ControlSprings();
-  private rings!: MakerRings;
-  private life!: MakerLife;
+  private readonly kept: SavedRecord<unknown>;
   /** The run that was just won: it is shown in place of the new state while the show lasts. */
   private resultState?: MakerState;
-  private stepAnim?: MakerTransition & { at: number };
+  /** Until when the right thing is marked after a mistake. */
   private meantUntil = 0;
+  readonly springs = new ControlSprings();
+
+  work!: MakerWork;
+  private rings!: MakerRings;
+  private life!: MakerLife;
+  private stepAnim?: MakerTransition & { at: number };
+  /** How many notes of the show's tune have sounded. */
   private songIndex = 0;
   /** The sound at the start of the show is still to be played: it waits while nobody can play. */
   private whirrs = false;
-  private readonly kept: SavedRecord<unknown>;
   /** Returns whether the tune may begin. */
   private quiet = quietForTune();
 
