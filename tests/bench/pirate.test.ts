@@ -63,6 +63,10 @@ it('a child who taps the cannon or its balls is shown at once what to tap', asyn
     game.tap(child.at('balls'));
     return state().cueVisible;
   });
+  child.hold('balls', openWater());
+  expect(child.state).toMatchObject({ phase: 'aiming', aim: { lock: null } });
+  game.lift(1);
+  expect(child.state).toMatchObject({ phase: 'flying' });
 });
 
 it('five treasures come aboard past wrong moves, a second finger, a turned tablet and a call', async () => {

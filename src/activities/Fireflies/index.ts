@@ -108,8 +108,6 @@ export class Fireflies extends BaseActivity {
       },
       SLOP,
     );
-    // After a press beside all things, no firefly is chosen any more.
-    this.input.on('pointerdown', () => this.hand.current || this.hand.patted || this.hand.choose());
     this.moveCritters = inviteCritters(this, {
       spots: firefliesCritterSpots(stage, this.art),
       ambience: firefliesAmbience(stage),
@@ -205,6 +203,11 @@ export class Fireflies extends BaseActivity {
       playNotYetTone();
       this.art.flash(nextLantern(lit));
     }
+  }
+
+  /** No firefly is chosen any more. */
+  override pressBeside(): void {
+    if (!this.hand.patted) this.hand.choose();
   }
 
   // Steps of the game
