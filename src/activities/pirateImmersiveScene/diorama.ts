@@ -57,6 +57,7 @@ export class PirateDeckArt {
     this.treasureMap = makeTreasureMap(stage, this.ship);
     this.spyglass = makeSpyglass(stage, this.ship);
     this.chest = makeChest(stage, this.ship, places.chest);
+    // What could be in a ball's way is measured where it stands.
     this.ship.updateWorldMatrix(true, true);
     this.obstacles = sweepObstacleBounds(this.partsOnDeck(), this.chest.lid);
     this.cannon = makeCannon(stage, this.ship);

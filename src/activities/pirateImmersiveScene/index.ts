@@ -35,8 +35,6 @@ import { reportVoyage, ShipLog } from './report';
 import {
   allTreasures,
   ammoLeft,
-  boatName,
-  gullName,
   hitBoat,
   isRoundOver,
   newVoyage,
@@ -45,6 +43,7 @@ import {
 } from './rules';
 import { turnBeacon } from './sea';
 import { Blast, Cannonball, FlyingCoin, Splash } from './shot';
+import { type Means, pirateThings } from './things';
 
 const { max, min } = Math;
 const BACKGROUND = 0xb5e1e8;
@@ -70,9 +69,6 @@ type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 const GRAB_NUDGE = 0.35;
 
 const pull = ({ start, last }: Press) => Math.hypot(last.x - start.x, last.y - start.y);
-
-/** What a thing stands for: a target, the gun, or only something to touch. */
-type Means = AimLock | 'cannon' | 'nothing';
 
 interface ShotFlight extends PirateAim {
   from: Vector3Like;
@@ -280,32 +276,7 @@ export class Pirate extends BaseActivity {
   // The child's finger
 
   private things(): Thing<Means>[] {
-    const { art, fleet, flock } = this;
-    return [
-      ...fleet.boats.map(({ art: { root }, inSight, down }, index) => ({
-        name: boatName(index),
-        object: root,
-        means: { kind: 'boat', index } as const,
-        works: () => this.ready && inSight && !down,
-      })),
-      ...flock.gulls.map(({ root, inSight }, index) => ({
-        name: gullName(index),
-        object: root,
-        means: { kind: 'gull', index } as const,
-        works: () => this.ready && inSight,
-      })),
-      // They come last, since they may stand before a boat. Pulling the balls aims the cannon, too.
-      ...Object.entries({ cannon: art.cannon.root, balls: art.ammoRack }).map(([name, object]) => ({
-        name: `pirate-${name}`,
-        object,
-        means: 'cannon' as const,
-        last: true,
-        works: () => this.ready,
-      })),
-      ...Object.entries({ chest: art.chest.root, map: art.treasureMap, spyglass: art.spyglass }).map(
-        ([name, object]) => ({ name: `pirate-${name}`, object, means: 'nothing' as const }),
-      ),
-    ];
+    return pirateThings(this.art, this.fleet, this.flock, this.ready);
   }
 
   /** A press on a target fires at once. A pull on the cannon aims, and fires when the finger lifts. */
