@@ -15,10 +15,9 @@ import { meantAt } from '../hand/meant';
 import type { Press } from '../hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { PlayTime } from '../kits/PlayTime';
-import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
-import { ParlourArt, TOPPINGS, VESSELS } from './diorama';
+import { ParlourArt } from './diorama';
 import { type Bowl, type GestureKind, type ParlourGesture, stirAlong } from './gesture';
 import {
   applyIceCreamAction,
@@ -29,12 +28,12 @@ import {
   type IceCreamVessel,
   iceCreamHelpMove,
   iceCreamHelpTarget,
-  MOST_FLAVORS,
   newIceCreamState,
   nextIceCreamStep,
   orderFor,
   type ParlourThing,
 } from './rules';
+import { parlourThings } from './things';
 import { FriendVisit } from './visit';
 
 const BACKGROUND = 0x91cdeb;
@@ -44,7 +43,6 @@ const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
 /** The least time between two sounds of a kind. It is short, so that quick stirs are all heard. */
 const GAP_MS = 90;
-const BUTTONS: ReadonlySet<ParlourThing[0]> = new Set(['order', 'undo', 'wash']);
 
 /**
  * Names for the flights of what the child can't touch: the scooper on its way back, the mixture on its way to the
@@ -191,33 +189,7 @@ export class IceCream extends BaseActivity {
   // The child's hand
 
   private things(): Thing<ParlourThing>[] {
-    const { art, model } = this;
-    const { flavors, transferred, vessel } = model.recipe;
-    const served = nextIceCreamStep(model) === null;
-    const thing = (anchor: string, means: ParlourThing, works = true): Thing<ParlourThing> => ({
-      name: `icecream-${anchor === 'dessert' ? 'cone' : anchor}`,
-      object: art.anchors.get(anchor)!.parent!,
-      means,
-      button: BUTTONS.has(means[0]),
-      works: () => works,
-    });
-    return [
-      ...ICE_CREAM_FLAVORS.map(flavor =>
-        thing(`flavor-${flavor}`, ['flavor', flavor], !transferred && flavors.length < MOST_FLAVORS),
-      ),
-      thing('bowl', ['bowl'], !transferred),
-      thing('stir', ['bowl'], !transferred),
-      ...VESSELS.map(one =>
-        thing(`vessel-${one}`, transferred && one === vessel ? ['treat'] : ['vessel', one]),
-      ),
-      ...(transferred ? [thing('dessert', ['treat'])] : []),
-      ...TOPPINGS.map(topping => thing(`topping-${topping}`, ['topping', topping], transferred)),
-      thing('customer', ['customer'], served),
-      thing('serve', ['customer'], served),
-      thing('order', ['order']),
-      thing('undo', ['undo'], model.history.length > 0),
-      thing('wash', ['wash'], flavors.length > 0),
-    ];
+    return parlourThings(this.art, this.model);
   }
 
   /** The place of this kind at which something is let go. */
