@@ -60,36 +60,13 @@ export function clockworkMap({ root, game, animate }: IslandMapContext, kinds: r
   metalMaterial(kit, BRASS);
   quay(kit, root, animate);
   for (const { width, points } of CANALS) flatPath(kit, root, points, WATER, width, 0.6, outline);
-  for (let j = 0; j < 20; j++) {
-    const angle = (j / 20) * TAU;
-    const stone = kit.cylinder(
-      root,
-      0xcbb995,
-      4.4 * Math.sin(angle),
-      0.59,
-      4.4 * Math.cos(angle),
-      0.5,
-      0.55,
-      0.08,
-    );
-    stone.scale.z = 0.6;
-    stone.castShadow = false;
-  }
+  stoneRing(kit, root);
   for (const { at, size } of LAWNS) patch(kit, root, 0x9bb982, at, size, 0.59, 0.1);
 
   kinds.forEach((kind, i) => {
+    const work = placeStation(kit, root, kind, i, animate);
     const [x, z] = MAKER_STATION_SPOTS[i];
-    const work = harbourStation(kit, root, kind);
-    work.root.position.set(x, 0.62, z);
-    work.root.rotation.y = -0.18 * ((i % 3) - 1);
-    game(`g-${kind}`, work.root, new Vector3(x, STATION.label, z), STATION.ring);
-    const { afloat, idle, ground } = stationOf(kind);
-    idle?.(work.movers, animate);
-    if (afloat) {
-      bob(work, i, animate);
-      mooring(kit, root, x, z);
-    }
-    ground?.(kit, root);
+    game(`g-${kind}`, work, new Vector3(x, STATION.label, z), STATION.ring);
   });
 
   const grove = kit.group(root, 0, -0.23);
@@ -132,6 +109,45 @@ function quay(kit: MeshKit, root: Object3D, animate: Animate): void {
   coastMesh(kit, root, BRASS, outline, band, false);
   coastMesh(kit, root, 0xcdbf9f, outline, paving);
   surfRing(kit, root, outline, animate, 1.01, 1.09, 0xe8f7f6, 0.8);
+}
+
+function stoneRing(kit: MeshKit, root: Object3D): void {
+  for (let j = 0; j < 20; j++) {
+    const angle = (j / 20) * TAU;
+    const stone = kit.cylinder(
+      root,
+      0xcbb995,
+      4.4 * Math.sin(angle),
+      0.59,
+      4.4 * Math.cos(angle),
+      0.5,
+      0.55,
+      0.08,
+    );
+    stone.scale.z = 0.6;
+    stone.castShadow = false;
+  }
+}
+
+function placeStation(
+  kit: MeshKit,
+  root: Object3D,
+  kind: MakerKind,
+  index: number,
+  animate: Animate,
+): Object3D {
+  const [x, z] = MAKER_STATION_SPOTS[index];
+  const work = harbourStation(kit, root, kind);
+  work.root.position.set(x, 0.62, z);
+  work.root.rotation.y = -0.18 * ((index % 3) - 1);
+  const { afloat, idle, ground } = stationOf(kind);
+  idle?.(work.movers, animate);
+  if (afloat) {
+    bob(work, index, animate);
+    mooring(kit, root, x, z);
+  }
+  ground?.(kit, root);
+  return work.root;
 }
 
 function bob({ movers }: MakerWorkpiece, station: number, animate: Animate): void {
