@@ -35,7 +35,7 @@ export abstract class BaseActivity extends Scene {
   /** How many ms the reward's jingle waits, so that it doesn't cut off the sound of the winning move. */
   protected readonly lastSoundMs: number = 0;
   readonly playTime = new PlayTime();
-  /** The finger that asks for a new round may still be patting when it begins. */
+  /** Outlives a restart: the finger that asked for a new round may still be patting when it begins. */
   readonly pats = new Pats();
   /** The scene's size in layout pixels. `setup` sets it. */
   W = 1000;
@@ -213,6 +213,7 @@ export abstract class BaseActivity extends Scene {
     });
   }
 
+  /** Counts the child's touches for the gameplay counters, and stops their clock while a canvas can't draw. */
   observeGameplayInput(): void {
     counters.start();
     const listens = () => this.input.enabled && this.game.input.enabled && !document.hidden;
@@ -260,7 +261,7 @@ export abstract class BaseActivity extends Scene {
     input.on('pointerupoutside', up);
   }
 
-  /** A press that is for none of the game's things; a guest may be there. The hand calls this while the child can play. */
+  /** A press that is for none of the game's things; a guest may be there. Called by the hand, never in a pause. */
   pressBeside(_at: ScreenPoint): void {}
 
   /** A hidden paragraph; screen readers say what is written into it. */

@@ -142,7 +142,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return super.listens && !this.delivering && (this.game.ready?.() ?? true);
   }
 
-  /** Whether a finger is patting on something that waits for a separate tap. */
+  /** Whether a finger is patting where pats do nothing. */
   get patted(): boolean {
     return this.press.patted;
   }
@@ -359,7 +359,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   /** Whether a thing can be brought somewhere now. */
   hasPlace(name: string): boolean {
     const thing = this.thing(name)!;
-    return this.things.some(place => ['right', 'wrong'].includes(answerTo(place, thing) ?? ''));
+    return this.things.some(place => {
+      const answer = answerTo(place, thing);
+      return answer === 'right' || answer === 'wrong';
+    });
   }
 
   private refuse(thing: Own): void {
@@ -370,6 +373,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private lose(press: Press): void {
     const { gesture } = this;
     this.gesture = this.grip = undefined;
+    // A finger that gave way was only resting: what a tap has chosen stays chosen.
     if (!press.gaveWay) this.choose();
     gesture?.lose?.(press);
   }

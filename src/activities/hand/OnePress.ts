@@ -107,7 +107,7 @@ export class OnePress {
     return this.press;
   }
 
-  /** Whether a finger is patting on something that waits for a separate tap. */
+  /** Whether a finger is patting where pats do nothing. */
   get patted(): boolean {
     return this.idlePat !== undefined;
   }
@@ -166,8 +166,8 @@ export class OnePress {
   }
 
   /**
-   * Gives the press to the waiting finger. If the other one may only have been slow to start a drag, it waits in its
-   * turn.
+   * Gives the press to the waiting finger. The other one's press is cancelled, or counts as a tap if it has `tapped`.
+   * If it may only have been slow to start a drag, it waits in its turn.
    */
   private handOver({ pointer, start }: Waiting, tapped = false): void {
     const waits = !tapped && this.hooks.counts(this.press!) === 'moved';

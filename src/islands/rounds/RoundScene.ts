@@ -68,7 +68,7 @@ export abstract class RoundScene<
   /** Called when a round's reward is due. `earned` counts it already. */
   protected abstract reward(): void;
 
-  /** Call it first in `create`, as soon as there is a stage. */
+  /** Call it in `create`, right after the stage is set up. */
   protected prepareScene(game: HandGame<string>, slop?: number): void {
     this.status = this.makeStatus();
     this.hand = new Hand(this, game, slop);
