@@ -44,7 +44,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     this.frame(0, 0);
   }
 
-  /** The time of play, in ms. All times without a unit are in it, too. */
+  /** The time of play, in ms. */
   get now(): number {
     return this.playTime.now;
   }

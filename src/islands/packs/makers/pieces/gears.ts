@@ -62,7 +62,7 @@ export function makerGear(kit: MeshKit, parent: Object3D, size: number): Group {
   return gear;
 }
 
-/** A cog wheel with ten teeth that faces +z. It is only for show: it meshes with no gear. */
+/** A cog wheel with ten teeth that faces +z. It does not mesh with the gears above. */
 export function cogWheel(kit: MeshKit, parent: Object3D, radius = 0.65, colour: number = brass): Group {
   const wheel = kit.group(parent);
   kit.cylinder(wheel, colour, 0, 0, 0, radius, radius, 0.18).rotation.x = Math.PI / 2;

@@ -80,7 +80,7 @@ function token(kit: MeshKit, parent: Object3D, _: number, colour: number): Group
   return group;
 }
 
-/** A disc, a square or a triangle. Each goes with the colour of the same index, for children who confuse colours. */
+/** A disc, a square or a triangle. Each goes with the colour of the same index. */
 export function shapeMark(
   kit: MeshKit,
   parent: Object3D,

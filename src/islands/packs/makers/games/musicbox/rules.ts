@@ -1,4 +1,4 @@
-// Any eight notes on the pegs make a tune. Once it was played, the box is done.
+// Any eight notes on the pegs make a tune. It is played, and then the box is kept.
 
 import type { MakerRules } from '../../rules/game';
 import { fillOrAct } from '../../rules/hints';

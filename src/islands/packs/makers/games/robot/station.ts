@@ -1,4 +1,4 @@
-// The robot's station on the island, with tiles in front of it.
+// The robot's station on the island, on checkered tiles.
 
 import { STUDIO_CREAM } from '../../map/stationProps';
 import type { MakerStation } from '../../map/stations';

@@ -1,4 +1,4 @@
-// A railway runs through the yard, and its playhouse is the station.
+// The toy yard around the train: a railway runs through it, and the playhouse is the station.
 
 import { CatmullRomCurve3, type Object3D, Vector3 } from 'three';
 import { type Point, tubeAlong } from '../../../../../world/kit/drawn';

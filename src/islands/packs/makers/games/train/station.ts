@@ -1,4 +1,4 @@
-// The train's station on the island, with a small railway building.
+// The train's station on the island, in front of a railway station.
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { STUDIO_CREAM } from '../../map/stationProps';
