@@ -8,6 +8,7 @@ import { saveSettings, settings } from '../core/settings';
 import { mainText, pickText, translations } from '../i18n';
 import { closeActivity } from './activityHost';
 import { activityName } from './activityNames';
+import { firstOfPats } from './arriving';
 import { onPress, redrawButtons } from './barButtons';
 import { refreshShell } from './refresh';
 import { toggleSound } from './soundToggle';
@@ -35,10 +36,10 @@ export function buildActivityHeader(): void {
   element('game-help').ariaLabel = pickText(translations('main.541d5e787725'));
 }
 
-function toggleLookAround(): void {
+const toggleLookAround = firstOfPats(() => {
   counters.action('camera');
   settings.lookAround = !settings.lookAround;
   saveSettings();
   if (settings.lookAround && !settings.reducedMotion) getDeviceMotion().requestAccess();
   refreshShell();
-}
+});

@@ -8,7 +8,7 @@ import { controlPicture, inlineIcon } from '../core/icons';
 import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
 import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
-import { arrive, watchPats } from './arriving';
+import { arrive, firstOfPats, watchPats } from './arriving';
 import { closeDialog } from './dialogs/dialog';
 import { reloadFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
@@ -31,9 +31,10 @@ let failedLoads = 0;
 
 export function startActivityHost(): void {
   element('game').addEventListener('pointerdown', restartHelpNudge, { capture: true });
-  element('game-help').addEventListener('click', () => {
+  const toggleHelp = firstOfPats(() => {
     if (shell.currentActivity) toggleActivityHelp(shell.currentActivity);
   });
+  element('game-help').addEventListener('click', toggleHelp);
   watchPats();
   watchGamePresses();
   startNextMoveCue();

@@ -24,15 +24,19 @@ export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
 }
 
 /**
- * For a view that the same button opens and closes. The returned function tells whether the view has only just opened:
- * then a second tap must not close it.
+ * For a button that switches something on and off. Of a child's pats only the first counts, since the next one would
+ * switch it back.
  */
-export function justOpened(): () => boolean {
-  let isNew = true;
-  afterArrival(() => {
-    isNew = false;
-  });
-  return () => isNew;
+export function firstOfPats(press: () => void): () => void {
+  let listens = true;
+  return () => {
+    if (!listens) return;
+    listens = false;
+    afterArrival(() => {
+      listens = true;
+    });
+    press();
+  };
 }
 
 /** For each surface the end of its latest arrival; those of earlier ones do nothing. */

@@ -4,26 +4,21 @@ import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import { playTone } from '../core/sound';
 import { activeScene } from './activityGame';
-import { justOpened } from './arriving';
 import type { HelpScene } from './helpMoves';
 import { openHelpOverlay } from './helpOverlay';
 import { element, shell } from './state';
 
 const NUDGE_MS = 9000;
 
-/** Whether the help has only just opened: then a second tap doesn't close it. */
-let isNew = () => false;
-
 export function toggleActivityHelp(id: ActivityId): void {
   const button = element('game-help');
   button.classList.remove('nudge');
-  if (shell.helpOverlayClose) return isNew() ? undefined : shell.helpOverlayClose();
+  if (shell.helpOverlayClose) return shell.helpOverlayClose();
   const scene = activeScene() as HelpScene | undefined;
   if (!scene || id !== shell.currentActivity) return;
   counters.action('help');
   button.ariaPressed = 'true';
   playTone(660, 0.1);
-  isNew = justOpened();
   shell.helpOverlayClose = openHelpOverlay(element('game'), scene, id, () => {
     shell.helpOverlayClose = null;
     button.ariaPressed = 'false';

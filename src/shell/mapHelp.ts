@@ -2,22 +2,17 @@
 
 import { counters } from '../core/counters';
 import { pickText, translations } from '../i18n';
-import { justOpened } from './arriving';
+import { firstOfPats } from './arriving';
 import { refreshShell } from './refresh';
 import { element, shell } from './state';
 
-/** Whether the marks have only just appeared: then a second tap doesn't remove them. */
-let isNew = () => false;
-
 export function startMapHelp(): void {
-  element('landmark-help').addEventListener('click', () => {
-    const map = shell.islandMap?.map;
-    if (map?.helpVisible && isNew()) return;
+  const toggleHelp = firstOfPats(() => {
     counters.control(shell.currentView, 'help');
-    map?.toggleHelp();
-    isNew = justOpened();
+    shell.islandMap?.map.toggleHelp();
     refreshShell();
   });
+  element('landmark-help').addEventListener('click', toggleHelp);
 }
 
 export function redrawMapHelp(): void {

@@ -3,10 +3,11 @@
 import { counters } from '../core/counters';
 import { saveSettings, settings } from '../core/settings';
 import { playSound, playTone, suspendAudio, syncBackgroundSounds } from '../core/sound';
+import { firstOfPats } from './arriving';
 import { refreshShell } from './refresh';
 import { shell } from './state';
 
-export function toggleSound(): void {
+export const toggleSound = firstOfPats(() => {
   if (shell.currentActivity) counters.action('sound');
   else counters.control(shell.currentView, 'sound');
   settings.sound = !settings.sound;
@@ -15,4 +16,4 @@ export function toggleSound(): void {
   if (settings.sound) playSound('ui-tap', () => playTone(523));
   else suspendAudio();
   syncBackgroundSounds();
-}
+});

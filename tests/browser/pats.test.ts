@@ -55,21 +55,24 @@ it('a child who pats on Back comes to the island, and no farther', async () => {
   await expect.poll(view).toBe('sea');
 });
 
-it('the help stays open, and closes by a tap of its own', async () => {
+it('a button that switches something on and off does so once, however often it is patted', async () => {
   await started();
   await app.open('drawing');
-  const tapHelp = (times: number) =>
-    app.page.$eval(
-      '#game-help',
-      (button, taps) => {
-        for (let tap = 0; tap < taps; tap++) (button as HTMLElement).click();
-        return button.ariaPressed;
-      },
-      times,
-    );
-  expect(await tapHelp(2)).toBe('true');
+  const switched = () =>
+    app.page.evaluate(() => {
+      const { sound, lookAround } = JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}');
+      return { sound, lookAround, help: document.getElementById('game-help')?.ariaPressed };
+    });
+  // All at once, since a slow machine would take so long over real touches that they are no pats any more.
+  const patAll = () =>
+    app.page.$$eval('.game-sound, .game-look, #game-help', buttons => {
+      for (const button of buttons) for (let tap = 0; tap < 4; tap++) (button as HTMLElement).click();
+    });
+  await patAll();
+  expect(await switched()).toEqual({ sound: false, lookAround: false, help: 'true' });
   await app.pass(1000);
-  expect(await tapHelp(1)).toBe('false');
+  await patAll();
+  expect(await switched()).toEqual({ sound: true, lookAround: true, help: 'false' });
 });
 
 it('a held Escape closes one thing, and no reward that only arrives', async () => {
