@@ -1,6 +1,5 @@
 // Draws plain pictures of the games in Node, a second each. Everything has its place and colour, but the light is
-// simple, and shadows, glows and captions are missing, as are grounds that reach behind the camera. `npm run shots`
-// takes real pictures.
+// simple, and shadows, glows and captions are missing. `npm run shots` takes real pictures.
 
 import sharp from 'sharp';
 import { type InstancedMesh, Matrix3, type Mesh, type Object3D, ShaderMaterial, Vector3 } from 'three';
@@ -37,7 +36,7 @@ async function paint({ scene, size }: OpenGame, file: string): Promise<void> {
   const [width, height] = [FINE * size.width, FINE * size.height];
   stage.scene.updateMatrixWorld();
   stage.camera.updateMatrixWorld();
-  const raster = new Raster(width, height, stage.camera);
+  const raster = new Raster(width, height, stage.camera, true);
   draw(stage.scene, raster);
   const pixels = Buffer.alloc(3 * width * height);
   for (const [i, ink] of raster.inks.entries()) pixels.writeUIntBE(ink === BARE ? SKY : ink, 3 * i, 3);
