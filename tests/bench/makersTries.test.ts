@@ -163,13 +163,12 @@ it('a crate is lifted off the boat, to the other side or back into its tray', as
   becomes({ cells: [-1, -1, -1, -1, -1, -1], mistakes: 1 });
 });
 
-it('a kite gets the right stick, keeps its colours, and flies the rings in their order on a turned tablet', async () => {
+it('a kite is made in any order, and flies the rings in theirs on a turned tablet', async () => {
   const { hand, game, tap, carry, becomes } = await openWorkshop('kite', BROAD);
+  // Whichever stick comes first finds its own place.
   carry('tool-1', 'target-0');
-  becomes({ mistakes: 1, phase: 0, aux: [] });
+  becomes({ mistakes: 0, phase: 0, aux: [0, 1] });
   carry('tool-0', 'target-0');
-  becomes({ aux: [1] });
-  carry('tool-1', 'target-1');
   becomes({ phase: 1 });
 
   // Each panel takes the paint that is dropped on it.
@@ -180,17 +179,22 @@ it('a kite gets the right stick, keeps its colours, and flies the rings in their
   // The paint that was used last is still in hand.
   tap('target-1');
   becomes({ phase: 2, cells: [2, 2, 1] });
-  for (const [ribbon, slot] of [2, 0, 1].entries()) carry(`tool-${slot}`, `target-${ribbon}`);
-  becomes({ phase: 3, aux: [3, 1, 2] });
+  // Each ribbon is tied where it is dropped.
+  carry('tool-0', 'target-2');
+  becomes({ aux: [0, 0, 1] });
+  carry('tool-2', 'target-0');
+  becomes({ aux: [3, 0, 1] });
+  carry('tool-1', 'target-1');
+  becomes({ phase: 3, aux: [3, 2, 1] });
 
   game.tap(hand.at('act-0'));
   game.run(300);
   becomes({ phase: 4, playing: true });
   game.turn(400, 640);
   tap('target-1');
-  becomes({ step: 0, mistakes: 2 });
+  becomes({ step: 0, mistakes: 1 });
   tap('target-0');
-  becomes({ step: 1, mistakes: 2 });
+  becomes({ step: 1, mistakes: 1 });
 });
 
 it('towers have any colours, and none is higher than its outline', async () => {

@@ -3,7 +3,7 @@
 import type { Object3D } from 'three';
 import { ease } from '../../../../../world/kit/easing';
 import { hasMoved } from '../../rules';
-import { firstChanged, partInSlot, settle } from '../../workbench/settle';
+import { partInSlot, settle } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../../workbench/work';
 import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from './pose';
@@ -18,6 +18,11 @@ const FLOWN = { z: 0.4, size: 1.12 };
 
 /** The kite's scale on its stand. */
 const SCALE = 0.9;
+/** The width and height of each stick's outline on the sail. */
+const SPARS = [
+  [0.07, 2.16],
+  [1.53, 0.07],
+] as const;
 /** During the launch the rings rise out of the lawn, between these parts of it. */
 const RISE = { from: 0.35, to: 0.9, depth: 4.5 };
 /** The last show flies through the ring until this part of it; then the kite comes home. */
@@ -27,17 +32,18 @@ const SWAY = { kite: 0.05, tail: 0.16, pace: 1.7 };
 
 function frame(bench: WorkBench): void {
   const { kit, hero, state } = bench;
-  bench.addToolRack('kite-spar', 2, {
+  bench.addToolRack('kite-spar', SPARS.length, {
     used: spar => state.aux[spar] > 0,
     scale: 0.9,
     // Loose sticks are twice as thick, to be seen and grasped.
     decorate: spar => spar.children[0].scale.set(2, 1, 2),
   });
-  const missing = state.aux[0] ? 1 : 0;
-  bench.addTarget(missing, [0, 0.27, 0.08]);
-  const [width, height] = missing ? [1.53, 0.07] : [0.07, 2.16];
-  kit.box(hero, WORK_TRAY_COLOR, 0, 0.27, 0.08, width + 0.05, height + 0.05, 0.025, 0.01);
-  kit.box(hero, 0xfff3d2, 0, 0.27, 0.1, width, height, 0.025, 0.01).name = 'kite-spar-outline';
+  SPARS.forEach(([width, height], spar) => {
+    if (state.aux[spar]) return;
+    bench.addTarget(spar, [0, 0.27, 0.08]);
+    kit.box(hero, WORK_TRAY_COLOR, 0, 0.27, 0.08, width + 0.05, height + 0.05, 0.025, 0.01);
+    kit.box(hero, 0xfff3d2, 0, 0.27, 0.1, width, height, 0.025, 0.01).name = 'kite-spar-outline';
+  });
 }
 
 function paint(bench: WorkBench): void {
@@ -51,9 +57,10 @@ function paint(bench: WorkBench): void {
 function tie(bench: WorkBench): void {
   const { aux } = bench.state;
   bench.addToolRack('kite-ribbon', 3, { used: ribbon => aux.includes(ribbon + 1), scale: 2.2 });
-  const slot = aux.indexOf(0);
-  const [x, y] = kiteTailPoint(slot);
-  bench.addGhost(slot, 'kite-ribbon', slot, [SCALE * x, SCALE * y, 0.1]);
+  aux.forEach((ribbon, slot) => {
+    const [x, y] = kiteTailPoint(slot);
+    if (!ribbon) bench.addGhost(slot, 'kite-ribbon', slot, [SCALE * x, SCALE * y, 0.1]);
+  });
 }
 
 const ringsOf = (hero: Object3D) => [0, 1, 2].map(i => hero.getObjectByName(`kite-flight-ring-${i}`)!);
@@ -134,7 +141,7 @@ export const work: WorkPlan = {
   },
   transition({ hero, movers: [kite], state }, previous) {
     if (previous.phase === KITE.frame) {
-      return settle(partInSlot(hero, firstChanged(state.aux, previous.aux)), 'z', 0.5);
+      return settle(partInSlot(hero, state.selected), 'z', 0.5);
     }
     if (state.phase < KITE.steer && hasMoved(previous, state)) return rock(kite);
   },
