@@ -1,7 +1,7 @@
 // Small children don't tap once, they pat. A touch that follows another one at once, at the same place, is a pat: it
 // belongs to the tap before it, even if something else lies under the finger by now.
 
-/** A pat comes within this many ms after the last finger has lifted, and within this many pixels of it. */
+/** A pat comes within this many ms after a finger has lifted, and within this many pixels of it. */
 export const PAT = { ms: 350, reach: 24 };
 
 interface Point {
@@ -17,21 +17,24 @@ export class Pats {
    * nothing, so each pat is a new try. "nothing": it pressed a button, or the game was busy, so the pats do nothing.
    */
   after: 'play' | 'miss' | 'nothing' = 'nothing';
-  private last?: { at: Point; when: number };
+  /** Where and when fingers have lifted lately. A second finger that came along may lift after the one that played. */
+  private lifts: { at: Point; when: number }[] = [];
 
   /** Whether a finger has lifted so recently that the next touch may be a pat. */
   get expected(): boolean {
-    return this.last !== undefined && performance.now() - this.last.when < PAT.ms;
+    return this.recentLifts(performance.now()).length > 0;
   }
 
   /** `when` is the event's own time stamp, since a busy page may handle a touch long after it came. */
   down({ x, y }: Point, when: number): void {
-    const { last } = this;
-    this.follows =
-      last !== undefined && when - last.when < PAT.ms && Math.hypot(x - last.at.x, y - last.at.y) < PAT.reach;
+    this.follows = this.recentLifts(when).some(({ at }) => Math.hypot(x - at.x, y - at.y) < PAT.reach);
   }
 
   up(at: Point, when: number): void {
-    this.last = { at, when };
+    this.lifts = [...this.recentLifts(when), { at, when }];
+  }
+
+  private recentLifts(now: number) {
+    return this.lifts.filter(({ when }) => now - when < PAT.ms);
   }
 }

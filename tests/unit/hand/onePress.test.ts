@@ -233,6 +233,16 @@ describe('the one press', () => {
       expect(busy.told).toEqual([]);
     });
 
+    it('counts no pat after a tap of two fingers, whichever of them lifts last', () => {
+      const game = playground({ patCounts: () => false });
+      game.down(1, 100);
+      game.down(2, 150);
+      game.up(1, 100);
+      game.up(2, 150);
+      pat(game, 100);
+      expect(game.told).toEqual(['down left', 'tap left']);
+    });
+
     it('counts a pat as a press of its own if the finger moves or stays', () => {
       const game = playground({ patCounts: () => false });
       pat(game, 100);
