@@ -27,7 +27,10 @@ export const BIOME_COLORS = { jungle: [0xe4a546, 0xe27665, 0x4d9a87] } as const;
 export const BIOME_PALETTES = { jungle: { plant: 0x327b50, water: 0x348e9e } } as const;
 export const BIOME_NAMES = { jungle: translations('islands.packs.wildlife.config.17d0d60b9776') };
 
-/** Where each station stands on the map (x, z), in the order of the configurations. */
+/** A place on the map for each row. */
+type Spots<Rows extends readonly unknown[]> = { readonly [N in keyof Rows]: readonly [x: number, z: number] };
+
+/** Where each station stands on the map, in the order of the configurations. */
 export const BIOME_STATION_SPOTS = {
   jungle: [
     [-3.25, -2.5],
@@ -36,19 +39,21 @@ export const BIOME_STATION_SPOTS = {
     [-3.1, 1.4],
     [0.05, 2.6],
     [3.2, 1.55],
-  ],
+  ] satisfies Spots<typeof JUNGLE>,
 } as const;
 
-const JUNGLE: readonly Row<Species, Motif>[] = [
+const JUNGLE = [
   ['picnic', translations('islands.packs.wildlife.config.681e899f532b'), 'toucan', 'table', 'toucan'],
   ['spa', translations('islands.packs.wildlife.config.f3c68bf8f7a4'), 'elephant', 'pool', 'elephant'],
   ['bridges', translations('islands.packs.wildlife.config.f637016d0288'), 'monkey', 'bridge', 'bridge'],
   ['nursery', translations('islands.packs.wildlife.config.19738e6fe912'), 'butterfly', 'flower', 'orchid'],
   ['choir', translations('islands.packs.wildlife.config.f726913fee26'), 'parrot', 'perches', 'parrot'],
   ['ferry', translations('islands.packs.wildlife.config.dbf410a2d92d'), 'monkey', 'raft', 'raft'],
-];
+] as const satisfies readonly Row<Species, Motif>[];
 
-export const WILDLIFE_CONFIGS: readonly WildlifeConfig[] = JUNGLE.map(row =>
+export type JungleId = `g-jungle-${(typeof JUNGLE)[number][0]}`;
+
+export const WILDLIFE_CONFIGS: readonly WildlifeConfig[] = JUNGLE.map((row: Row<Species, Motif>) =>
   wildlifeConfig('jungle', BIOME_COLORS.jungle, ...row),
 );
 

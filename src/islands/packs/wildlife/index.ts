@@ -1,7 +1,7 @@
 // The jungle island and its six games.
 
 import type { ActivityEntry, PackIsland } from '../../types';
-import { BIOME_NAMES, WILDLIFE_CONFIGS } from './config';
+import { BIOME_NAMES, type JungleId, WILDLIFE_CONFIGS } from './config';
 import { biomeMap } from './map';
 
 const JUNGLE_LOADERS: Readonly<Record<string, ActivityEntry['load']>> = {
@@ -11,7 +11,7 @@ const JUNGLE_LOADERS: Readonly<Record<string, ActivityEntry['load']>> = {
   'g-jungle-nursery': async () => (await import('./jungle/OrchidNursery')).OrchidNursery,
   'g-jungle-choir': async () => (await import('./jungle/ParrotChoir')).ParrotChoir,
   'g-jungle-ferry': async () => (await import('./jungle/RiverFerry')).RiverFerry,
-};
+} satisfies Record<JungleId, ActivityEntry['load']>;
 
 const activities = WILDLIFE_CONFIGS.filter(({ biome }) => biome === 'jungle').map(
   ({ id, name, icon }): ActivityEntry => ({ id, name, icon, load: JUNGLE_LOADERS[id] }),
