@@ -91,7 +91,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private grip?: Grip;
   private gesture?: Gesture;
   private chosenName?: string;
-  private bringing?: string;
+  /** Set only while the move of a dropped thing is being made: the thing, and where the finger let it go. */
+  private dropped?: { name: string; from: ObjectPose };
 
   constructor(
     scene: BaseActivity,
@@ -180,7 +181,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
    * way.
    */
   brings(name: string): boolean {
-    return this.bringing === name;
+    return this.letGo(name) !== undefined;
+  }
+
+  /** Where the finger has just dropped this thing, while its move is being made. */
+  letGo(name: string): ObjectPose | undefined {
+    return this.dropped?.name === name ? this.dropped.from : undefined;
   }
 
   /** Lets the finger carry the thing that its gesture has set free. */
@@ -330,9 +336,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const { name, object } = thing;
     const wrong = place.takes!(thing.means) === 'wrong';
     const home = worldPoseSnapshot(object);
-    this.bringing = from && name;
+    this.dropped = from && { name, from };
     this.game.brought?.(thing, place, from);
-    this.bringing = undefined;
+    this.dropped = undefined;
     const there = this.thing(name)?.object;
     // By now another thing may have this name.
     if (!there || !isAlike(there, object) || this.poses.flies(name)) return;

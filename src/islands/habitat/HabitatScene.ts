@@ -333,7 +333,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.pop(this.W / 2, this.H / 2, CONFETTI.colour, CONFETTI.dots);
   }
 
-  // For outside inspection
+  // For outside inspection: the game itself calls none of these
 
   forceVisitor(kind?: VisitorKind): boolean {
     return this.visitors?.summon(kind) ?? false;

@@ -251,7 +251,7 @@ export abstract class RoundScene<
   // Help
 
   /** The things of the next right move. When only a new round is left, the button for it. */
-  protected nextMove(): readonly string[] {
+  protected findNext(): readonly string[] {
     const move = this.rules.next(this.roundState);
     return move ? this.thingsOf(move) : ['replay'];
   }

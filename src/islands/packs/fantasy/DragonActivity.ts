@@ -126,7 +126,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
       this.drawButtons();
       this.arrange();
     }, isNewRound);
-    this.next = this.nextMove();
+    this.next = this.findNext();
     this.say(this.state.done ? MADE_IT : undefined);
     this.faceChild();
   }
@@ -316,7 +316,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     return words && this.words(words);
   }
 
-  // For outside inspection
+  // For outside inspection: the game itself calls none of these
 
   forceVisitor(kind?: VisitorKind): boolean {
     return this.visitors.summon(kind);

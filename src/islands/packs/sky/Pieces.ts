@@ -130,16 +130,16 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
   private showWay(piece: SkyNode): number {
     const { name, object, before } = piece;
     if (!before) return 0;
-    const { hand, letGo } = this.scene;
-    const brought = this.isBrought(piece) && letGo;
+    const { hand } = this.scene;
+    const letGo = hand.letGo(this.scene.nameOf(before.name));
     const { position, quaternion } = worldPoseSnapshot(object);
     const way = position.distanceTo(before.stood.position);
     // The next one of a stock has the name of the one that was brought, and does not come from the finger.
-    const isNext = !brought && hand.brings(this.scene.nameOf(name));
+    const isNext = !letGo && hand.brings(this.scene.nameOf(name));
     const turn = quaternion.angleTo(before.stood.quaternion);
-    if (!brought && !isNext && way < STILL.way && turn < STILL.turn) return 0;
-    const { ms, hop } = brought ? LET_GO : SENT;
-    const from = brought || before.seen;
+    if (!letGo && !isNext && way < STILL.way && turn < STILL.turn) return 0;
+    const { ms, hop } = letGo ? LET_GO : SENT;
+    const from = letGo ?? before.seen;
     hand.fly(this.scene.nameOf(name), { object, from, ms, hop: hop * Math.min(1, way / LONG_WAY) });
     return ms;
   }

@@ -8,7 +8,6 @@ import type { AmbientDirector } from '../../../activities/ambient/AmbientDirecto
 import { takenIn } from '../../../activities/guests/Room';
 import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
-import type { ObjectPose } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
@@ -44,8 +43,6 @@ export abstract class SkyActivity<
   protected screen!: Screen;
   /** The angle of each wheel in radians, by the wheel's name. */
   readonly wheelAngles = new Map<string, number>();
-  /** Set only while a drop is answered: the pose in which the finger let the piece go. */
-  letGo?: ObjectPose;
   private view!: SkyView;
   private halos!: Halos;
   private stars!: StarRow;
@@ -107,11 +104,7 @@ export abstract class SkyActivity<
       pressed: ({ means }) => this.pressPiece(this.node(means)!),
       gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
       tapped: ({ means }) => this.tap(means),
-      brought: ({ means }, place, from) => {
-        this.letGo = from;
-        this.drop(means, place.means, !from);
-        this.letGo = undefined;
-      },
+      brought: ({ means }, place, from) => this.drop(means, place.means, !from),
       chose: thing => thing && this.explainChoice(thing.means),
       refused: () => this.boing(),
     });
@@ -333,7 +326,7 @@ export abstract class SkyActivity<
   /** Finds the next move, and sets the text of the status line. */
   private showNext(): void {
     const { rules, roundState } = this;
-    this.next = this.nextMove();
+    this.next = this.findNext();
     const isOver = rules.finished(roundState) && !rules.next(roundState);
     this.say(isOver ? this.afterwards : this.story());
   }
@@ -378,7 +371,7 @@ export abstract class SkyActivity<
     return this.words(this.story());
   }
 
-  // For outside inspection
+  // For outside inspection: the game itself calls none of these
 
   override report(): object {
     return this.snapshot(this.roundState);

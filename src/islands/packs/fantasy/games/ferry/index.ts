@@ -55,9 +55,9 @@ export default class TreasureFerry extends DragonActivity {
     return phase === FERRY.unload || (this.sailing && route > 0) ? 1 : 0;
   }
 
-  protected override nextMove() {
+  protected override findNext() {
     if (this.sailing) return [];
-    return this.afloat ? ['boat'] : super.nextMove();
+    return this.afloat ? ['boat'] : super.findNext();
   }
 
   override accept(from: string, to: string): void {
@@ -76,7 +76,7 @@ export default class TreasureFerry extends DragonActivity {
     this.waitsSince = sailing ? this.waitsSince || now : 0;
     if (!sailing || now - this.waitsSince < SAIL_PAUSE) return;
     this.waitsSince = 0;
-    const [thing, place = thing] = super.nextMove();
+    const [thing, place = thing] = super.findNext();
     this.accept(thing, place);
   }
 
