@@ -142,7 +142,8 @@ export function isAlike(thing: Object3D, other: Object3D | undefined): boolean {
   return thing === other || (other !== undefined && shapesOf(thing) === shapesOf(other));
 }
 
-function shapesOf(thing: Object3D): string {
+/** Tells different things apart by the sizes of their meshes. */
+export function shapesOf(thing: Object3D): string {
   const corners: number[] = [];
   thing.traverse(part => {
     if (isMesh(part)) corners.push(part.geometry.attributes.position.count);
