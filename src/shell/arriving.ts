@@ -5,6 +5,11 @@ import { Pats } from '../core/Pats';
 
 /** How long a new dialog ignores presses, and the map after a game, and a game after a dialog. */
 const ARRIVING_MS = 600;
+/**
+ * The longest wait for a patting hand. A child who already plays touches the screen just as often, and would wait for
+ * ever.
+ */
+const LONGEST_PATTING_MS = 1500;
 /** How often to check whether the child still pats. */
 const GLANCE_MS = 50;
 
@@ -18,9 +23,12 @@ export function watchPats(): void {
 
 /** Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. */
 export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
-  const wait = () => (pats.expected ? setTimeout(wait, GLANCE_MS) : settle());
+  const wait = (patience: number) => {
+    if (pats.expected && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
+    else settle();
+  };
   // The time counts from the next frame, since a slow tablet may take long to draw it.
-  requestAnimationFrame(() => setTimeout(wait, ms));
+  requestAnimationFrame(() => setTimeout(wait, ms, LONGEST_PATTING_MS));
 }
 
 /**
