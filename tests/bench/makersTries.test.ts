@@ -168,7 +168,9 @@ it('a kite is made in any order, and flies the rings in theirs on a turned table
   // Whichever stick comes first finds its own place.
   carry('tool-1', 'target-0');
   becomes({ mistakes: 0, phase: 0, aux: [0, 1] });
-  carry('tool-0', 'target-0');
+  // The whole sail takes a stick, not only its middle.
+  const { x, y } = hand.at('target-0');
+  carry('tool-0', { x, y: y - 55 });
   becomes({ phase: 1 });
 
   // Each panel takes the paint that is dropped on it.

@@ -23,6 +23,8 @@ const SPARS = [
   [0.07, 2.16],
   [1.53, 0.07],
 ] as const;
+/** How far from its middle the sail takes a stick. */
+const SAIL = 0.9;
 /** During the launch the rings rise out of the lawn, between these parts of it. */
 const RISE = { from: 0.35, to: 0.9, depth: 4.5 };
 /** The last show flies through the ring until this part of it; then the kite comes home. */
@@ -40,7 +42,7 @@ function frame(bench: WorkBench): void {
   });
   SPARS.forEach(([width, height], spar) => {
     if (state.aux[spar]) return;
-    bench.addTarget(spar, [0, 0.27, 0.08]);
+    bench.addTarget(spar, [0, 0.27, 0.08], { room: SAIL });
     kit.box(hero, WORK_TRAY_COLOR, 0, 0.27, 0.08, width + 0.05, height + 0.05, 0.025, 0.01);
     kit.box(hero, 0xfff3d2, 0, 0.27, 0.1, width, height, 0.025, 0.01).name = 'kite-spar-outline';
   });
