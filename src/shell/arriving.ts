@@ -36,14 +36,10 @@ export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
  * switch it back.
  */
 export function firstOfPats(press: () => void): () => void {
-  let listens = true;
   return () => {
-    if (!listens) return;
-    listens = false;
-    afterArrival(() => {
-      listens = true;
-    });
-    press();
+    // The keyboard may press long after the last pat.
+    const isPat = pats.follows && pats.expected;
+    if (!isPat) press();
   };
 }
 

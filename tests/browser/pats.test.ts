@@ -63,11 +63,9 @@ it('a button that switches something on and off does so once, however often it i
       const { sound, lookAround } = JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}');
       return { sound, lookAround, help: document.getElementById('game-help')?.ariaPressed };
     });
-  // All at once, since a slow machine would take so long over real touches that they are no pats any more.
-  const patAll = () =>
-    app.page.$$eval('.game-sound, .game-look, #game-help', buttons => {
-      for (const button of buttons) for (let tap = 0; tap < 4; tap++) (button as HTMLElement).click();
-    });
+  const patAll = async () => {
+    for (const button of ['.game-sound', '.game-look', '#game-help']) await pat(await app.middle(button));
+  };
   await patAll();
   expect(await switched()).toEqual({ sound: false, lookAround: false, help: 'true' });
   await app.pass(1000);
