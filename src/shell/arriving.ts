@@ -5,26 +5,33 @@ import { Pats } from '../core/Pats';
 
 /** How long a new dialog ignores presses, and the map after a game, and a game after a dialog. */
 const ARRIVING_MS = 600;
-/**
- * The longest wait for a patting hand. A child who already plays touches the screen just as often, and would wait for
- * ever.
- */
+/** The longest wait for a patting hand. */
 const LONGEST_PATTING_MS = 1500;
 /** How often to check whether the child still pats. */
 const GLANCE_MS = 50;
 
 const pats = new Pats();
+/** How many taps there have been, without the pats that followed them. */
+let taps = 0;
 
 export function watchPats(): void {
   const at = ({ clientX, clientY }: PointerEvent) => ({ x: clientX, y: clientY });
-  window.addEventListener('pointerdown', event => pats.down(at(event), event.timeStamp), { capture: true });
+  const onDown = (event: PointerEvent) => {
+    pats.down(at(event), event.timeStamp);
+    if (!pats.follows) taps++;
+  };
+  window.addEventListener('pointerdown', onDown, { capture: true });
   window.addEventListener('pointerup', event => pats.up(at(event), event.timeStamp), { capture: true });
 }
 
-/** Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. */
+/**
+ * Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. A child who taps
+ * elsewhere has stopped, too, and wants to play.
+ */
 export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
+  const tap = taps;
   const wait = (patience: number) => {
-    if (pats.expected && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
+    if (pats.expected && taps === tap && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
     else settle();
   };
   // The time counts from the next frame, since a slow tablet may take long to draw it.

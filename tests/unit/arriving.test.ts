@@ -3,7 +3,7 @@ import { afterArrival, watchPats } from '../../src/shell/arriving';
 
 const TAP_MS = 200;
 
-it('what has appeared waits for a hand that pats, but not for ever', () => {
+it('what has appeared waits for a hand that pats, but not for ever, nor for a child who plays', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'performance'] });
   const listeners: ((event: object) => void)[] = [];
   vi.stubGlobal('window', {
@@ -12,20 +12,22 @@ it('what has appeared waits for a hand that pats, but not for ever', () => {
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 16));
   watchPats();
   /** A finger comes down and lifts. */
-  const tap = () => {
-    for (const listen of listeners) listen({ clientX: 0, clientY: 0, timeStamp: performance.now() });
+  const tap = (x: number) => {
+    for (const listen of listeners) listen({ clientX: x, clientY: 0, timeStamp: performance.now() });
   };
-  /** Returns how long the new view waits while the hand taps so often. */
-  const waitsFor = (taps: number) => {
+  /** Returns how long the new view waits while the hand taps so often, each time this much farther on. */
+  const waitsFor = (taps: number, way = 0) => {
     const settle = vi.fn();
+    tap(0);
     afterArrival(settle, 0);
     for (let time = 0; ; time += TAP_MS) {
       if (settle.mock.calls.length) return time;
-      if (time < taps * TAP_MS) tap();
+      if (time < taps * TAP_MS) tap(way * (1 + time / TAP_MS));
       vi.advanceTimersByTime(TAP_MS);
     }
   };
-  expect(waitsFor(0)).toBe(TAP_MS);
+  expect(waitsFor(0)).toBe(2 * TAP_MS);
   expect(waitsFor(5)).toBeGreaterThan(5 * TAP_MS);
   expect(waitsFor(100)).toBeLessThan(10 * TAP_MS);
+  expect(waitsFor(100, 90)).toBe(TAP_MS);
 });
