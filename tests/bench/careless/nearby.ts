@@ -48,6 +48,8 @@ export function straysFrom(game: OpenGame, seen: Seen): string[] {
         const meant = asked.find(point);
         if (!meant || !usable.has(meant.name)) return [];
         if (within(meant.object, idle.object) || within(idle.object, meant.object)) return [];
+        // Boats sail past one another, and a touch beside one may rightly mean the other.
+        if (SAILS_ON.has(game.id) && kindOf(meant) === kindOf(idle)) return [];
         const own = outlineOf(stage, meant.object, objects, meant.room);
         if (!outline || !own) return [];
         const { x, y } = own.middle;
@@ -56,6 +58,8 @@ export function straysFrom(game: OpenGame, seen: Seen): string[] {
       });
     });
 }
+
+const kindOf = ({ name }: AnyThing) => name.replace(/-\d+$/, '');
 
 function within(part: Object3D | null, whole: Object3D): boolean {
   return part !== null && (part === whole || within(part.parent, whole));
