@@ -15,8 +15,9 @@ export class Pats {
   /**
    * What the tap before the pats did, which tells what the pats do. "play": it played with a thing. "miss": it hit
    * nothing, so each pat is a new try. "nothing": it pressed a button, or the game was busy, so the pats do nothing.
+   * A tap that came before the game could feel it counts as a miss.
    */
-  after: 'play' | 'miss' | 'nothing' = 'nothing';
+  after: 'play' | 'miss' | 'nothing' = 'miss';
   /** Where and when fingers have lifted lately. A second finger that came along may lift after the one that played. */
   private lifts: { at: Point; when: number }[] = [];
 

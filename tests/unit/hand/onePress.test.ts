@@ -233,6 +233,13 @@ describe('the one press', () => {
       expect(busy.told).toEqual([]);
     });
 
+    it('counts the first pat that it feels, if the finger was already patting before', () => {
+      const game = playground({ patCounts: () => false });
+      game.up(1, 100);
+      for (let pats = 0; pats < 3; pats++) pat(game, 100);
+      expect(game.told).toEqual(['down left', 'tap left']);
+    });
+
     it('counts no pat after a tap of two fingers, whichever of them lifts last', () => {
       const game = playground({ patCounts: () => false });
       game.down(1, 100);
