@@ -43,10 +43,13 @@ export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
  * switch it back.
  */
 export function firstOfPats(press: () => void): () => void {
+  /** The tap that has pressed the button. Beside a resting thumb only the last of the pats arrives as a click. */
+  let heard = 0;
   return () => {
     // The keyboard may press long after the last pat.
-    const isPat = pats.follows && pats.expected;
-    if (!isPat) press();
+    if (heard === taps && pats.expected) return;
+    heard = taps;
+    press();
   };
 }
 

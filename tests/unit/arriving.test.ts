@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest';
-import { afterArrival, watchPats } from '../../src/shell/arriving';
+import { afterArrival, firstOfPats, watchPats } from '../../src/shell/arriving';
 
 const TAP_MS = 200;
 
-it('what has appeared waits for a hand that pats, but not for ever, nor for a child who plays', () => {
+it('a new view waits for a hand that pats, but not for ever, and a button hears one of its pats', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'performance'] });
   const listeners: ((event: object) => void)[] = [];
   vi.stubGlobal('window', {
@@ -30,4 +30,14 @@ it('what has appeared waits for a hand that pats, but not for ever, nor for a ch
   expect(waitsFor(5)).toBeGreaterThan(5 * TAP_MS);
   expect(waitsFor(100)).toBeLessThan(10 * TAP_MS);
   expect(waitsFor(100, 90)).toBe(TAP_MS);
+
+  // Beside a resting thumb the browser sends no clicks, and one comes after all pats.
+  const press = vi.fn();
+  const button = firstOfPats(press);
+  for (let pats = 0; pats < 3; pats++) tap(0);
+  button();
+  expect(press).toHaveBeenCalledOnce();
+  tap(0);
+  button();
+  expect(press).toHaveBeenCalledOnce();
 });
