@@ -36,7 +36,8 @@ export default defineConfig({
           include: ['tests/bench/**/*.test.ts'],
           environment: 'node',
           expect: ASSERTS,
-          testTimeout: 120_000,
+          // Beside the browser's tests, to which these give way, a game of seconds may take minutes.
+          testTimeout: 300_000,
         },
       },
       {

@@ -21,9 +21,9 @@ export class Pats {
   /** Where and when fingers have lifted lately. A second finger that came along may lift after the one that played. */
   private lifts: { at: Point; when: number }[] = [];
 
-  /** Whether a finger has lifted so recently that the next touch may be a pat. */
-  get expected(): boolean {
-    return this.recentLifts(performance.now()).length > 0;
+  /** Whether a finger had lifted so recently, at that time, that the next touch could be a pat. */
+  expected(when = performance.now()): boolean {
+    return this.recentLifts(when).length > 0;
   }
 
   /** `when` is the event's own time stamp, since a busy page may handle a touch long after it came. */

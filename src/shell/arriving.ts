@@ -31,7 +31,7 @@ export function watchPats(): void {
 export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
   const tap = taps;
   const wait = (patience: number) => {
-    if (pats.expected && taps === tap && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
+    if (pats.expected() && taps === tap && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
     else settle();
   };
   // The time counts from the next frame, since a slow tablet may take long to draw it.
@@ -42,12 +42,12 @@ export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
  * For a button that switches something on and off. Of a child's pats only the first counts, since the next one would
  * switch it back.
  */
-export function firstOfPats(press: () => void): () => void {
+export function firstOfPats(press: () => void): (click: Event) => void {
   /** The tap that has pressed the button. Beside a resting thumb only the last of the pats arrives as a click. */
   let heard = 0;
-  return () => {
+  return ({ timeStamp }) => {
     // The keyboard may press long after the last pat.
-    if (heard === taps && pats.expected) return;
+    if (heard === taps && pats.expected(timeStamp)) return;
     heard = taps;
     press();
   };

@@ -18,7 +18,7 @@ export function redrawButtons(bar: HTMLElement, markup: string): void {
 }
 
 /** Sets what a press of the bar's button with this class does. */
-export function onPress(bar: HTMLElement, className: string, action: () => void): void {
+export function onPress(bar: HTMLElement, className: string, action: (click: MouseEvent) => void): void {
   const button = bar.querySelector<HTMLButtonElement>(`.${className}`);
   if (button) button.onclick = action;
 }

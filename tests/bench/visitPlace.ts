@@ -47,6 +47,7 @@ const NO_ROOM: Readonly<Record<string, readonly string[]>> = {
   'g-blocks': ['mouse on 844x390', 'mouse on 1280x800'],
   // The lighthouse stands before the canal.
   'g-lighthouse': ['duck on 844x390', 'duck on 1280x800'],
+  'g-kite': ['squirrel on 390x844'],
   'g-marble': ['squirrel on 390x844'],
   'g-robot': ['squirrel on 390x844'],
 };

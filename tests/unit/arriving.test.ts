@@ -33,7 +33,8 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
 
   // Beside a resting thumb the browser sends no clicks, and one comes after all pats.
   const press = vi.fn();
-  const button = firstOfPats(press);
+  const hear = firstOfPats(press);
+  const button = () => hear({ timeStamp: performance.now() } as Event);
   for (let pats = 0; pats < 3; pats++) tap(0);
   button();
   expect(press).toHaveBeenCalledOnce();
