@@ -79,6 +79,8 @@ export class App {
     await this.press('#start-button');
     await this.page.waitForSelector('#start-screen', { state: 'hidden' });
     await this.page.waitForSelector('.landmark, .fallback', { state: 'attached' });
+    // For a moment the sea ignores the hand that still pats on the start button.
+    await this.page.waitForSelector('#world-shell:not(.arriving)', { state: 'attached' });
   }
 
   /** Reloads the page, as if the game were closed and opened again: only saved records come back. */
