@@ -26,6 +26,7 @@ const BEAMS = [
   { at: [-14, 12, -26], tilt: -0.2 },
 ] as const;
 const BEAM = { width: 9, height: 28, top: 0.35 };
+const BEAM_FADES = { across: [0.05, 0.48], bottom: [0.01, 0.22], top: [0.72, 0.99] } as const;
 const DRIFTERS = 15;
 const HIGHEST = 12;
 const SHOAL = 7;
@@ -43,7 +44,7 @@ export function lightWater({ scene, renderer, skyLight, sun }: ActivityStage): v
 }
 
 export function lightShafts(stage: ActivityStage): void {
-  const light = shaftLight(0xc4f9df, 0.075);
+  const light = shaftLight(0xc4f9df, 0.075, BEAM_FADES);
   for (const { at, tilt } of BEAMS) {
     const plane = new PlaneGeometry(BEAM.width, BEAM.height);
     const { position } = plane.attributes;

@@ -6,6 +6,7 @@ import type { Point } from '../../world/kit/drawn';
 import type { Motion } from './motion';
 
 const { sin } = Math;
+const FADES = { across: [0.03, 0.48], bottom: [0, 0.2], top: [0.75, 1] } as const;
 
 interface Shafts {
   colour: number;
@@ -20,7 +21,7 @@ interface Shafts {
 
 /** Returns a function that makes the shafts waver: call it each frame with the seconds played. */
 export function lightShafts(root: Object3D, shafts: Shafts): Motion {
-  const material = shaftLight(shafts.colour, shafts.opacity);
+  const material = shaftLight(shafts.colour, shafts.opacity, FADES);
   const plane = new PlaneGeometry(shafts.width, shafts.height);
   shafts.at.forEach((at, index) => {
     const shaft = new Mesh(plane, material);
