@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { ChildsHand } from './childsHand';
+import { shownMove } from './helpPlayer';
 
 let child: ChildsHand;
 afterEach(() => child.game.close());
@@ -88,4 +89,13 @@ it('a bowl that is not stirred yet, pulled to a cone, shows that it wants stirri
   child.tap('flavor-berry');
   child.carry('bowl', 'vessel-cone');
   expect(child.state).toMatchObject({ hint: 'bowl', recipe: { stirred: 0, transferred: false } });
+});
+
+it('a waiting child whose filled cup nobody ordered hears about the wash, to which the help leads', async () => {
+  child = await ChildsHand.open('icecream', { width: 390, height: 844 });
+  child.tap('flavor-mint', 'bowl', 'bowl', 'bowl', 'vessel-cup');
+  expect(shownMove(child.game)).toMatchObject({
+    from: 'icecream-wash',
+    says: 'Look at your friend’s picture. You can undo or wash the bowl.',
+  });
 });

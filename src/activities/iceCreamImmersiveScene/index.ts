@@ -435,11 +435,14 @@ export class IceCream extends BaseActivity {
   }
 
   private announce(): void {
-    this.announcement.textContent = this.model.accepted ? this.words(STATUS).thanks : this.instructionFor();
+    const step = this.model.accepted ? 'thanks' : (nextIceCreamStep(this.model) ?? 'ready');
+    this.announcement.textContent = this.words(STATUS)[step];
   }
 
-  protected override instructionFor(): string {
-    return this.words(STATUS)[nextIceCreamStep(this.model) ?? 'ready'];
+  protected override instructionFor({ from }: HelpMove): string {
+    // The help leads to the wash as soon as a flavour is wrong, also where the next step would be another one.
+    const step = from === 'icecream-wash' ? 'order' : nextIceCreamStep(this.model);
+    return this.words(STATUS)[step ?? 'ready'];
   }
 
   private hint(anchor: string): void {
