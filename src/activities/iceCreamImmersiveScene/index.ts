@@ -288,8 +288,7 @@ export class IceCream extends BaseActivity {
         this.spoonTurn = this.art.spoon.rotation.y;
         if (moved) {
           this.halfStir = stirs % 1;
-          // A mixture that isn't stirred yet can't be taken to a vessel.
-          if (stirs < 1 && !this.placeAt(last, 'bowl')) this.hint('bowl');
+          if (stirs < 1) this.hint('bowl');
         } else {
           this.act({ type: 'stir' });
           this.spoonTurn += STIRRED_TURN;
