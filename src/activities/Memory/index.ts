@@ -12,7 +12,6 @@ import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
-import { uprightView } from '../kits/nearView';
 import { liftAbove, SIZES } from './controls';
 import { memoryAmbience, memoryCritterSpots } from './critters';
 import { PalaceArt } from './diorama';
@@ -76,9 +75,8 @@ export class Memory extends BaseActivity {
   create(): void {
     this.setup(BACKGROUND);
     const { stage, W, H, palace } = this;
-    const { camera, positions, size, portrait } = boardLayout(W, H, palace.pairs);
-    const view = portrait ? uprightView(camera, W / H) : camera;
-    stage.setPerspective({ ...view, shadowSpan: SHADOW_SPAN });
+    const { camera, positions, size } = boardLayout(W, H, palace.pairs);
+    stage.setPerspective({ ...camera, shadowSpan: SHADOW_SPAN });
     const padding = Number.parseFloat(getComputedStyle(this.game.canvas.parentElement!).paddingBottom) || 0;
     const inset = Math.max(padding, liftAbove(this.cornerButtons(), W, H));
     this.art = new PalaceArt(stage, positions, palace.round.deck, size, palace.pairs, inset);
