@@ -72,6 +72,19 @@ it('a wrong tool that is held on the mud is heard, once', async () => {
   expect(recordings().filter(name => name === 'growing-oops')).toHaveLength(1);
 });
 
+it('food that was eaten in the child’s hand comes home without a "not yet"', async () => {
+  child = await ChildsHand.open('g-underwater-coral');
+  child.carry('debris-0', 'basket');
+  child.carry('pot-0', 'bed-0');
+  child.hold('food', child.at('bed-0'));
+  child.game.run(1000);
+  expect(child.state).toMatchObject({ fed: [true, false, false] });
+  child.game.lift(1);
+  expect(tones()).toEqual([]);
+  child.carry('food', 'basket');
+  expect(tones()).toHaveLength(1);
+});
+
 it('a show that begins while another window is in front whirrs when the child is back', async () => {
   child = await ChildsHand.open('g-gears', { width: 640, height: 400, since: 200_000 });
   const { game } = child;

@@ -99,7 +99,9 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.go(this.rules.bring(this.state, thing, place));
   }
   /** A press or a drop did nothing. */
-  protected refused(_means: Means): void {}
+  protected refused(_means: Means): void {
+    playNotYetTone();
+  }
   /** The state has changed, by a move or with time: start the sounds and animations that belong to it. */
   protected changed(_before: State): void {}
   /** A new round has begun: forget what belonged to the last one. */
@@ -126,10 +128,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
       brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
       chose: () => this.act(() => {}),
-      refused: ({ means }) => {
-        playNotYetTone();
-        this.refused(means);
-      },
+      refused: ({ means }) => this.refused(means),
     });
     this.enter();
     this.build();

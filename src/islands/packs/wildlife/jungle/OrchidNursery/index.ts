@@ -92,8 +92,9 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
 
   // The child's moves
 
-  protected override refused([thing]: NurseryThing): void {
-    if (thing === 'basket' && !this.state.done) showActionCaption(PICK);
+  protected override refused(thing: NurseryThing): void {
+    super.refused(thing);
+    if (thing[0] === 'basket' && !this.state.done) showActionCaption(PICK);
   }
 
   protected override begun(): void {

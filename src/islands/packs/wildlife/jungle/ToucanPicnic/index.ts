@@ -71,7 +71,9 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   }
 
   /** A whole fruit cannot be carried: the caption tells to open it or, once it is open, to cut it. */
-  protected override refused([thing, fruit]: PicnicThing): void {
+  protected override refused(refused: PicnicThing): void {
+    super.refused(refused);
+    const [thing, fruit] = refused;
     if (thing !== 'fruit') return;
     const opened = this.state.opened[fruit];
     showActionCaption(opened ? CUT : OPEN);
