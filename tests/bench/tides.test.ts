@@ -26,6 +26,9 @@ it('the turtles come home past a call, a wrong piece, an early start and a turne
   child.tap('socket-7', 'socket-7');
   becomes({ pieces: [{ cell: 7, kind: 'straight', rotation: 1 }] });
   child.tap('socket-7');
+  // A new piece finds no room there, and the one that lies there stays as it is.
+  child.tap('supply-bend', 'socket-7');
+  becomes({ pieces: [{ cell: 7, kind: 'straight', rotation: 2 }], selected: null });
   child.carry('supply-straight', 'socket-4');
   child.carry('supply-straight', 'socket-1');
 

@@ -29,6 +29,8 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   protected state = newTideState();
   /** The log that was chosen when the turtles were let go. */
   private chosenLog?: number;
+  /** Whether a new piece was chosen when the present press began. */
+  private bringsPiece = false;
 
   private art!: TideDiorama;
   private flowing = 0;
@@ -59,13 +61,15 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   // The child's moves
 
   protected override pressed([thing]: TideThing): void {
-    if (thing !== 'release') return;
     const [chosen, log] = this.hand.chosen?.means ?? [];
+    this.bringsPiece = chosen === 'supply';
+    if (thing !== 'release') return;
     this.chosenLog = chosen === 'debris' ? log : undefined;
   }
 
   protected override tapped(thing: TideThing): void {
-    super.tapped(thing);
+    // A new piece finds no room on one that is laid already. That one must not turn instead.
+    if (thing[0] !== 'socket' || !this.bringsPiece) super.tapped(thing);
     if (thing[0] === 'socket') this.sounds.sound(320, 0.1, 'triangle');
     // A chosen log stays chosen: the child can still throw it away before the turtles come to it.
     if (thing[0] === 'release') this.hand.choose(this.hand.thing(this.nameOf(`debris-${this.chosenLog}`)));
