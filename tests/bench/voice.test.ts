@@ -62,3 +62,13 @@ it('a waiting child hears the words of the chosen thing, not those of its goal',
   });
   child.game.close();
 });
+
+it('once the octopus has played, a waiting child hears that it is its turn', async () => {
+  const child = await ChildsHand.open('g-underwater-orchestra');
+  child.game.tap(child.at('listen'));
+  expect(awaitMove(child.game)).toMatchObject({
+    from: 'g-underwater-orchestra-instrument-0',
+    says: 'Your turn.',
+  });
+  child.game.close();
+});

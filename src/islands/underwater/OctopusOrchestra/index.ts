@@ -19,6 +19,7 @@ import {
 const LISTEN = translations('islands.underwater.OctopusOrchestra.458928455141');
 const PLAY_FREELY = translations('islands.underwater.OctopusOrchestra.d9edc5ac30a7');
 const NEW_CONCERT = translations('islands.underwater.OctopusOrchestra.4f14a3fb73d6');
+const YOUR_TURN = translations('islands.underwater.OctopusOrchestra.d37a8cf67a55');
 /** If the child presses nothing for so long, the first tune begins by itself. */
 const PATIENCE_SECONDS = 3.5;
 const TUNE_MS = { start: 350, note: 650 };
@@ -112,7 +113,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
 
   private handOver(): void {
     this.go({ ...this.state, mode: 'repeat', step: 0 });
-    this.announce(this.words(translations('islands.underwater.OctopusOrchestra.d37a8cf67a55')));
+    this.announce(this.instructionFor());
   }
 
   private silenceTune(): void {
@@ -156,6 +157,10 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
   protected override get next() {
     if (this.state.mode !== 'listen' || this.playing === undefined) return super.next;
     return { from: `instrument-${this.playing}` };
+  }
+
+  protected override instructionFor(): string {
+    return this.state.mode === 'repeat' ? this.words(YOUR_TURN) : super.instructionFor();
   }
 
   override report() {
