@@ -75,6 +75,15 @@ it.each([
   expect(child.state).toMatchObject({ bouquet: [0, 0, 0], completed: true });
 });
 
+it('the sun does not ask for water where a caterpillar sits on a plant that has enough', async () => {
+  child = await ChildsHand.open('garden');
+  child.carry('seed-0', 'bed-0');
+  child.carry('can', 'bed-0');
+  child.carry('can', 'bed-0');
+  child.tap('cloud');
+  expect(child.says).toBe('A hungry caterpillar! Take it to the leaf.');
+});
+
 it.each([
   [390, 844],
   [844, 390],

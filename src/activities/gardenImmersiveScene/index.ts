@@ -270,9 +270,8 @@ export class Garden extends BaseActivity {
   private clearCloud(): void {
     gardenState.sunny = true;
     this.art.redraw(gardenState);
-    const { beds } = gardenState;
-    const grown = beds.some(bed => bedReady(bed, true));
-    this.progress('move', grown ? 'harvest' : beds.some(Boolean) ? 'water' : 'seed', CAPTION_MS);
+    const grown = gardenState.beds.some(bed => bedReady(bed, true));
+    this.progress('move', grown ? 'harvest' : this.next, CAPTION_MS);
     playSound('garden-ready', () => playTone(750, 0.2));
   }
 
