@@ -56,6 +56,10 @@ type Saying = Exclude<keyof (typeof MUSIC_COPY)['en'], 'voices'>;
 /** Whether a finger or letter of the child holds a key down. Others are called "lesson-0" or "playback-3". */
 const isChild = (source: string) => source.startsWith('touch-') || source.startsWith('key-');
 
+function kindOf({ means: [kind] }: Thing<MusicThing>): 'key' | 'fairy' | 'control' {
+  return kind === 'key' || kind === 'fairy' ? kind : 'control';
+}
+
 export class Music extends BaseActivity {
   protected override readonly lastSoundMs = 600;
   /** `asked`: a lesson waits until the voice has ended; meanwhile the child can play on. */
@@ -435,7 +439,7 @@ export class Music extends BaseActivity {
     const { art, things, stage, recorder } = this;
     return {
       ...this.facts(),
-      mode: this.mode,
+      mode: this.mode === 'asked' ? 'listen' : this.mode,
       sequence: [...this.sequence],
       position: this.position,
       round: this.round,
@@ -452,7 +456,7 @@ export class Music extends BaseActivity {
       playedCount: this.playedCount,
       keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),
       motion: art.motionState(),
-      interactions: things.state().map(place => ({ ...place, kind: things.thing(place.name)!.means[0] })),
+      interactions: things.state().map(place => ({ ...place, kind: kindOf(things.thing(place.name)!) })),
       camera: stage.camera.position.toArray(),
       world: { piano: art.piano.position.toArray(), tree: art.tree.position.toArray() },
       volume: settings.volume,
