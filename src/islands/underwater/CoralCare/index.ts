@@ -21,6 +21,8 @@ const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
 const FEEDING_SECONDS = 0.65;
 const NONE = -1;
 const TOSS = { ms: 450, hop: 0.6 };
+/** In Hz and seconds. */
+const FED = [620, 0.18] as const;
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
 
 const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LONG_AGO, arrival: -1 }));
@@ -72,6 +74,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   protected override brought(thing: CoralThing, place: CoralThing, from?: ObjectPose): void {
     super.brought(thing, place);
     if (thing[0] === 'debris') this.flyFrom(thing.join('-'), { ...TOSS, to: IN_THE_BASKET }, from);
+    else if (thing[0] === 'food' && from) this.sounds.sound(...FED);
   }
 
   protected override begun(): void {
@@ -82,14 +85,12 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     for (const bed of BEDS) {
       const time = this.times[bed];
       if (this.state.plants[bed] !== plants[bed]) time.planted = this.age;
-      if (this.state.fed[bed] === fed[bed]) continue;
-      Object.assign(time, { fed: this.age, arrival: 0 });
-      this.greet(residentOf(this.state, bed));
+      if (this.state.fed[bed] !== fed[bed]) Object.assign(time, { fed: this.age, arrival: 0 });
     }
   }
 
   private greet(kind: number): void {
-    this.sounds.sample(GREETINGS[kind], () => this.sounds.sound(620, 0.18), { vary: true });
+    this.sounds.sample(GREETINGS[kind], () => this.sounds.sound(...FED), { vary: true });
     if (kind === 1)
       this.sounds.after(420, () => this.sounds.sample('crab-scuttle', undefined, { vary: true }));
   }
@@ -102,7 +103,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     this.art.draw(this.state, this.age, this.times, bed => this.hand.flies(this.nameOf(`debris-${bed}`)));
   }
 
-  /** Food that is held over a coral for a moment is eaten, though the child does not let go. */
+  /** Food that is held over a coral for a moment is eaten, though the child does not let go. Its resident is heard. */
   private feedByHolding(dt: number): void {
     if (dt === 0) return;
     const { held, over } = this.hand;
@@ -113,6 +114,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     if (this.feeding.seconds < FEEDING_SECONDS) return;
     this.act(() => this.brought(['food'], ['bed', bed]));
     this.eaten = true;
+    this.greet(residentOf(this.state, bed));
   }
 
   override report() {
