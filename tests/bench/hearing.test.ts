@@ -10,6 +10,8 @@ import { awaitMove, perform } from './helpPlayer';
 
 /** After this time, in ms, a caption is spoken again. */
 const LONG_AWAY = 6500;
+/** The pitch at which the tone begins that answers a press too early. */
+const NOT_YET = '520';
 
 let child: ChildsHand;
 let heard: readonly Heard[];
@@ -49,6 +51,20 @@ it.each([
   const wait = tones()[0].at - all('speech').at(-1)!.until;
   expect(wait).toBeGreaterThanOrEqual(0);
   expect(wait).toBeLessThan(500);
+});
+
+it.each([
+  ['g-underwater-orchestra', 'instrument-2'],
+  ['g-jungle-choir', 'bird-2'],
+] as const)('%s: who taps along while the tune plays hears the tune alone', async (id, name) => {
+  await askForTune(id, 'listen');
+  const { game } = child;
+  const at = game.scene.touchables!.seen().find(place => place.name === `${id}-${name}`)!;
+  while (tones().length < 3) {
+    game.tap(at);
+    game.run(400);
+  }
+  expect(tones().map(({ what }) => what)).not.toContain(NOT_YET);
 });
 
 it('the carousel sings with the turn of the child, and what comes too early is told in one sentence', async () => {

@@ -81,6 +81,11 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     if (thing[0] === 'listen') this.beginListening();
   }
 
+  /** Who drums along while the octopus plays hears the tune alone. */
+  protected override refused(thing: OrchestraThing): void {
+    if (this.state.mode !== 'listen') super.refused(thing);
+  }
+
   protected override begun(): void {
     this.silenceTune();
     this.autoplayed = false;

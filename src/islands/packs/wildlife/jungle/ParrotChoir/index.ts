@@ -111,6 +111,11 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     if (thing[0] === 'perform') this.completed = false;
   }
 
+  /** Who taps along while the parrots sing hears the song alone. */
+  protected override refused(thing: ChoirThing): void {
+    if (!isSinging(this.state)) super.refused(thing);
+  }
+
   protected override begun(last: ChoirState): void {
     forgetArrangement('choir');
     this.savedOrder = '';
