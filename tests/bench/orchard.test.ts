@@ -3,6 +3,7 @@ import type { ScreenPoint } from '../../src/activities/ActivityStage';
 import type { Hand } from '../../src/activities/hand/Hand';
 import { outlineOf } from '../../src/activities/hand/outline';
 import { ChildsHand } from './childsHand';
+import { awaitMove } from './helpPlayer';
 
 const open = async (kind: string) => {
   const child = await ChildsHand.open(`g-orchard-${kind}`);
@@ -56,6 +57,7 @@ it('a fruit that a tap has chosen can go to the right basket after a wrong one',
   child.carry('fruit-1', { x: x + 20, y: y + 60 });
   child.tap('fruit-1', 'basket-0');
   expect(child.state).toMatchObject({ mistakes: 1, chosen: 'fruit-1' });
+  expect(awaitMove(child.game)).toMatchObject({ from: 'g-orchard-harvest-basket-1', gesture: 'tap' });
   child.tap('basket-1');
   expect(child.state).toMatchObject({ mistakes: 1, chosen: null, slots: [-1, 1, -1, -1, -1, -1] });
 });

@@ -342,6 +342,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const hint = orchardHint(this.state);
     const source = this.nextSource;
     if (!hint || !source || !this.ready() || this.hand.current) return null;
+    const { chosen } = this.hand;
+    const goal = chosen && this.placeFor(chosen.means);
+    if (goal) return { from: goal.name, gesture: 'tap' };
     const { name, gesture, wheel } = source;
     if (gesture !== 'drag')
       return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture) };
