@@ -22,8 +22,11 @@ const VEIL = 0.8;
 /** Plays `moves` moves by the help, or until the game is won, and writes a picture of it. */
 export async function glance(id: string, moves: number, size: Size, file: string): Promise<void> {
   const game = await openGame(id as ActivityId, size);
-  for (let i = 0; i < moves && game.wins === 0; i++) {
-    perform(game, awaitMove(game));
+  for (let i = 0; i < moves; i++) {
+    const move = awaitMove(game);
+    // The game may have been won while it showed no move: then the next one would begin a new round.
+    if (game.wins > 0) break;
+    perform(game, move);
     game.run(REST_MS);
   }
   game.run(REST_MS);
