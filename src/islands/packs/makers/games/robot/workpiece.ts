@@ -20,8 +20,8 @@ import {
 const { PI } = Math;
 const { cream, wood, slate, brass } = MAKER_PALETTE;
 
-/** How much an empty socket shows of its button's colour. */
-const TINT = 0.9;
+/** How much of its button's colour an empty socket shows. It stays dark, or the buttons would seem to be there. */
+const TINT = 0.5;
 
 export const ROBOT_EYES = 'robot-eyes';
 
@@ -43,7 +43,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     socket.position.set(0.3 * (i - 1), -0.2, 0.35);
     kit.torus(socket, brass, 0, 0, 0, 0.12, 0.025);
     if (!state || state.aux[i]) robotButton(kit, socket, MAKER_COLORS[i]).position.z = 0.03;
-    else ball(kit, socket, mixColours(cream, MAKER_COLORS[i], TINT), [0, 0, 0], 0.1, 0.1, 0.03);
+    else ball(kit, socket, mixColours(slate, MAKER_COLORS[i], TINT), [0, 0, 0], 0.1, 0.1, 0.03);
   }
   return SIDES.map(side => {
     kit.cylinder(root, slate, 0.68 * side, -0.15, 0, 0.1, 0.1, 0.16).rotation.z = PI / 2;
