@@ -50,8 +50,14 @@ const HIGH = 0.62;
 const USUAL_TOP = 5.5;
 
 /** Fills the picture: the tools lie at its lower edge, and the work ends just below the captions. */
-function gardenView({ camera, hero }: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
-  const { flat, withoutTools, top = USUAL_TOP } = placeOf(kind);
+function gardenView(
+  { camera, hero, heroScale }: MakerLayout,
+  kind: MakerKind,
+  aspect: number,
+): PerspectiveView {
+  const { flat, withoutTools, scales, top: usualTop = USUAL_TOP } = placeOf(kind);
+  // On very wide screens some works are smaller.
+  const top = scales ? (usualTop * heroScale) / scales[1] : usualTop;
   const { y, z, least } = flat ? OVER_BOARDS : GARDEN;
   const toTools = atan2(y - TOOLS.y, z - (withoutTools ? TOOLS.withoutAny : TOOLS.z));
   const toTop = atan2(y - top, z - hero[2]);
