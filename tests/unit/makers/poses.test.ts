@@ -73,17 +73,15 @@ it('rolls the marble along its ramps, as far as they lie right', () => {
   expect(marbleReach({ ...state, done: true })).toBe(1);
 });
 
-it('slopes a wrong ramp against the marble, and less with each turn towards its guide', () => {
-  // The ramps' guides are 1, 2, 1. The marble rolls to the right, left and right.
-  const slopes = (ramp: number, rolls: number) =>
-    [0, 1, 2].map(turns => -rolls * marbleRampTilt(ramp, turns, 0));
-  for (const [ramp, rolls] of [1, -1, 1].entries()) {
-    const guide = [1, 2, 1][ramp];
-    const [right, steep, gentle] = [0, 1, 2].map(turns => slopes(ramp, rolls)[(guide + turns) % 3]);
-    expect(right).toBeCloseTo(0.18);
-    expect(gentle).toBeLessThan(0);
-    expect(steep).toBeLessThan(gentle);
-  }
+it('tilts a ramp by a little more or less for each step that it is off its guide', () => {
+  // The ramps' guides are 1, 2, 1.
+  const tilts = [0, 1, 2].map(ramp => [0, 1, 2].map(setting => marbleRampTilt(ramp, setting, 0)));
+  const expected = [
+    [-0.235, -0.18, -0.125],
+    [0.07, 0.125, 0.18],
+    [-0.235, -0.18, -0.125],
+  ];
+  for (const [i, tilt] of tilts.flat().entries()) expect(tilt).toBeCloseTo(expected.flat()[i]);
 });
 
 it('inks, presses and stands up a print', () => {

@@ -2,15 +2,14 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { clamp01 } from '../../../../../world/kit/easing';
-import { modulo } from '../../../../../world/kit/modulo';
 import type { MakerState } from '../../rules/state';
 import { marbleRampTargets } from './round';
 
 const { cos, sin } = Math;
 
-const RIGHT_TILT = 0.18;
-/** A wrong ramp slopes against the marble, by this much for each turn that it still needs. */
-const WRONG_TILT = 0.09;
+const RESTING_TILT = 0.18;
+/** How much steeper or flatter a ramp lies for each step that it is off its guide. */
+const TILT_STEP = 0.055;
 /** How far the marble's middle is above a ramp's middle. */
 const RIDE = 0.275;
 /** The parts of the way at which the marble begins to fall or to roll again. */
@@ -26,12 +25,8 @@ export const MARBLE_CUP_POINT = new Vector3(1.25, -1.995, 0);
 
 export const marbleRampHeight = (ramp: number): number => 0.8 - 1.1 * ramp;
 
-export function marbleRampTilt(ramp: number, setting: number, run: number): number {
-  const turnsLeft = modulo(marbleRampTargets(run)[ramp] - setting, 3);
-  const slope = turnsLeft === 0 ? RIGHT_TILT : -WRONG_TILT * turnsLeft;
-  // The marble rolls down the middle ramp from right to left, down the others from left to right.
-  return ramp === 1 ? slope : -slope;
-}
+export const marbleRampTilt = (ramp: number, setting: number, run: number): number =>
+  (ramp === 1 ? RESTING_TILT : -RESTING_TILT) + (setting - marbleRampTargets(run)[ramp]) * TILT_STEP;
 
 /** The part of its way that the marble gets: up to the first wrong ramp. */
 export function marbleReach({ done, round, step, cells }: MakerState): number {

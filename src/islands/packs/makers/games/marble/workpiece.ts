@@ -49,7 +49,6 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     kit.box(ramp, MAKER_COLORS[i], 0, 0, 0, 2.45, 0.15, 0.6, 0.05);
     for (const side of SIDES) kit.box(ramp, linen, 0, 0.08, 0.32 * side, 2.45, 0.2, 0.05, 0.02);
     kit.box(ramp, MAKER_COLORS[i], 0, -0.01, 0.35, 2.5, 0.17, 0.05, 0.02);
-    if (state) endStop(kit, ramp, MAKER_COLORS[i], i === 1 ? 1 : -1);
     return ramp;
   });
   catchCup(kit, root);
@@ -65,12 +64,6 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   placeMarble(ball, marblePathPoint(movers, state ? marbleReach(state) : 0));
   return movers;
 };
-
-/** Keeps the marble on a ramp that slopes against it. */
-function endStop(kit: MeshKit, ramp: Object3D, colour: number, side: number): void {
-  kit.box(ramp, colour, 1.28 * side, 0, 0, 0.2, 0.15, 0.6, 0.04);
-  kit.box(ramp, linen, 1.37 * side, 0.06, 0, 0.04, 0.14, 0.69, 0.02);
-}
 
 function catchCup(kit: MeshKit, root: Object3D): void {
   const cup = kit.group(root, 1.25, -0.8);
