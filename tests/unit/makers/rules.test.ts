@@ -198,13 +198,7 @@ describe('hints', () => {
       { action: act() },
     ],
     ['a dye outside the pair', start('dye', 0, place(2)), { action: undo() }],
-    ['a robot that goes round the other side', start('robot', 0, place(1), place(1)), { action: place(0) }],
-    ['a robot that has turned back', start('robot', 0, place(0), place(2)), { action: place(0) }],
-    [
-      'a robot that has too few steps left',
-      start('robot', 0, ...[0, 2, 0, 2, 0, 2].map(place)),
-      { action: undo() },
-    ],
+    ['a robot on the other way', start('robot', 0, place(1)), { action: undo() }],
     ['a robot half way', start('robot', 0, place(0), place(0)), { action: place(1) }],
     [
       'a plank in another place',

@@ -3,6 +3,7 @@
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { BLUE, makerPiece, placeBottomAt } from '../../pieces';
+import { isRightMove } from '../../rules';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
@@ -28,7 +29,7 @@ const STRIP = { bottom: 1.28, behind: 0.85, slot: 0.4 };
 const courierOf = ({ hero }: WorkBench): Courier => hero.userData.courier;
 
 function program(bench: WorkBench): void {
-  const { kit, root, layout } = bench;
+  const { kit, root, layout, state } = bench;
   for (const i of ARROWS) {
     const button = kit.group(root, (i - 1.5) * 1.05, 1.4, layout.toolZ);
     kit.box(button, WORK_TRAY_COLOR, 0, -0.3, 0, 0.8, 0.18, 0.65, 0.06);
@@ -36,7 +37,9 @@ function program(bench: WorkBench): void {
     arrow.scale.setScalar(0.55);
     arrow.rotation.x = -ARROW_LEAN;
     placeBottomAt(arrow, 1.19);
-    bench.addInput(`target-${i}`, button, { type: 'place', i }, { words: 'arrow' });
+    const means = { type: 'place', i } as const;
+    // Quick taps count while the robot can go on, also on the way that the help does not show.
+    bench.addInput(`target-${i}`, button, means, { words: 'arrow', toy: isRightMove(state, means) });
   }
   programStrip(bench);
   // At their usual place the arrows would cover them on tall screens.

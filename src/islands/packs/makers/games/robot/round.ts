@@ -11,7 +11,7 @@ const ROBOT_MOVES: readonly Cell[] = [
 ];
 const ROBOT_START: Cell = [0, 2];
 /** The tile before the friend's house. */
-export const ROBOT_GOAL: Cell = [2, 0];
+const ROBOT_GOAL: Cell = [2, 0];
 
 /** The cells that a program leads over. It ends before the first step off the board or into the flower bed. */
 export function robotRoute(moves: readonly number[]): { route: Cell[]; complete: boolean } {

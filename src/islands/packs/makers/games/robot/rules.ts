@@ -5,10 +5,11 @@ import { act, place } from '../../rules/hints';
 import { afterFirstPhase, attach, begin, finish, mistake, UNUSED } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { exactly, isListWithin } from '../../rules/whole';
-import { ROBOT_GOAL, robotRoute } from './round';
+import { robotRoute } from './round';
 
 const MOST_MOVES = 8;
-const [UP, RIGHT] = [0, 1];
+/** Up, up, right, right: the way that the help shows. */
+const ROBOT_WAY = [0, 0, 1, 1] as const;
 
 const followProgram: Step = (state, i) => {
   if (robotRoute(state.cells).complete) begin(1, UNUSED)(state, i);
@@ -22,15 +23,11 @@ function addMove(state: MakerState, i: number): void {
   followProgram(state, i);
 }
 
-/** From every tile a shortest way to the house begins with "up", or with "right" where "up" is blocked. */
 const nextArrow: Hint = state => {
   const { cells } = state;
-  const { route, complete } = robotRoute(cells);
-  if (complete) return act(state);
-  const [x, y] = route[route.length - 1];
-  const movesLeft = Math.abs(ROBOT_GOAL[0] - x) + Math.abs(ROBOT_GOAL[1] - y);
-  if (cells.length + movesLeft > MOST_MOVES) return { action: { type: 'undo' } };
-  return place(robotRoute([...cells, UP]).route.length > route.length ? UP : RIGHT);
+  if (robotRoute(cells).complete) return act(state);
+  if (cells.some((move, i) => move !== ROBOT_WAY[i])) return { action: { type: 'undo' } };
+  return place(ROBOT_WAY[cells.length]);
 };
 
 const isProgram: CellsCheck = cells =>
