@@ -25,23 +25,26 @@ it('a quick child finds the carriages there for the first crate, though the trai
 it.each<[id: ActivityId, missing: RegExp, tried?: string]>([
   ['g-cargo', /^Load the crates/],
   ['g-lighthouse', /^Turn the dials/],
-  ['g-train', /^Turn the tracks/],
-  ['g-marble', /^Tilt the ramps/],
+  ['g-train', /^Try it/],
+  ['g-marble', /^Roll the marble/],
   ['g-dye', /^Mix two colours to match the little ball/],
-  ['g-robot', /^Give the robot arrows/, 'creation'],
-])('who tries %s out too early hears what is missing, and sees it', async (id, missing, tried = 'act-0') => {
-  const child = await ChildsHand.open(id);
-  const { game } = child;
-  onTestFinished(() => game.close());
-  game.tap(child.at(tried));
-  game.run(500);
-  const caption = document.getElementById('game')?.querySelector('.action-caption');
-  expect(caption?.lastElementChild?.textContent).toMatch(missing);
-  const { stage } = game.scene;
-  const rings = stage.root.children.filter(({ type, visible }) => type === 'Mesh' && visible);
-  const bright = rings.filter(({ renderOrder }) => renderOrder === 100);
-  expect(bright).toHaveLength(1);
-});
+  ['g-robot', /^Off we go/],
+])(
+  'who tries %s out too early hears what the button does or what is missing, and sees it',
+  async (id, missing, tried = 'act-0') => {
+    const child = await ChildsHand.open(id);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    game.tap(child.at(tried));
+    game.run(500);
+    const caption = document.getElementById('game')?.querySelector('.action-caption');
+    expect(caption?.lastElementChild?.textContent).toMatch(missing);
+    const { stage } = game.scene;
+    const rings = stage.root.children.filter(({ type, visible }) => type === 'Mesh' && visible);
+    const bright = rings.filter(({ renderOrder }) => renderOrder === 100);
+    expect(bright).toHaveLength(1);
+  },
+);
 
 /**
  * The games in which pieces fly from a tray to the work. In all others its places are filled or changed where they are.

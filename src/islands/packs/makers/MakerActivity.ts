@@ -198,12 +198,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   // The child's hand
 
   pressed(input: MakerInput): void {
-    const { words, gesture, means } = input;
-    const { phase, done } = this.state;
+    const { words, gesture, means, last } = input;
+    const { phase } = this.state;
     if (means.type === 'pick') return this.take(means);
     if (!words) return;
-    // A child who tries the work out too early hears what the game is about.
-    const isEarly = means.type === 'act' && phase === 0 && !done && !isRightMove(this.state, means);
+    // A child who tries the work out too early hears what the game is about. Where the button does something at any
+    // time, such as rolling the marble as far as it gets, it says its own words.
+    const isEarly = means.type === 'act' && phase === 0 && last;
     const goal = translations(HELP_GOALS.get(this.id)!) as TextMap;
     showActionCaption(isEarly ? goal : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
   }
