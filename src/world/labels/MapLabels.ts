@@ -90,9 +90,9 @@ export class MapLabels {
     };
     const footprints = map.landmarkFootprints;
     const reach = map.look.detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
-    // While the hands move the map, the labels keep their places beside their anchors: new ones in every frame would
-    // make them hop about.
-    const carried = map.isHandled ? this.carry(boxes, bounds) : null;
+    // While the map moves, the labels keep their places beside their anchors. New ones in every frame would make them
+    // hop about, and take long to find.
+    const carried = map.isMoving ? this.carry(boxes, bounds) : null;
     const placed = carried ?? layoutLabels(boxes, bounds, footprints, reach);
     for (const [index, box] of placed.entries()) {
       const label = this.labels.get(box.id)!;
@@ -104,11 +104,11 @@ export class MapLabels {
   }
 
   /** Whether anything has changed since the last call that the layout depends on. */
-  private hasNews({ width, height, look, isHandled }: WorldMap): boolean {
+  private hasNews({ width, height, look, isMoving }: WorldMap): boolean {
     const places = [...this.labelAnchors].map(
       ([id, { x, y, visible }]) => `${id},${x.toFixed(1)},${y.toFixed(1)},${visible}`,
     );
-    const signature = `${width}x${height},${look.detailZoom.toFixed(2)}${isHandled}${places.join('|')}`;
+    const signature = `${width}x${height},${look.detailZoom.toFixed(2)}${isMoving}${places.join('|')}`;
     if (signature === this.labelSignature) return false;
     this.labelSignature = signature;
     return true;
@@ -162,6 +162,7 @@ export class MapLabels {
     for (const label of labels) {
       label.width = label.button.offsetWidth;
       label.height = label.button.offsetHeight;
+      label.offset = undefined;
     }
     labels.forEach(({ button }, index) => {
       button.hidden = hidden[index];

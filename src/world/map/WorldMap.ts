@@ -110,6 +110,8 @@ export class WorldMap implements TouchedMap, PlacedMap {
   private readonly input = new MapInput(this, this.listeners.signal);
   /** The look that the world was last posed for. */
   private shown: Look | null = null;
+  /** Whether the look has changed since the last frame. */
+  private hasMoved = false;
   /** When the labels were last placed. */
   private labelFrame = 0;
   private frame = 0;
@@ -268,9 +270,9 @@ export class WorldMap implements TouchedMap, PlacedMap {
     for (const { view, object } of this.helpMarks) object.visible = visible && view === this.view;
   }
 
-  /** Whether the hands are moving the map. */
-  get isHandled(): boolean {
-    return this.input.moves;
+  /** Whether the picture is moving: under the hands, or by the wheel and the keys. */
+  get isMoving(): boolean {
+    return this.input.moves || this.hasMoved;
   }
 
   /** Whether the last press was only a pat after the one that led here. Then it means nothing that shows now. */
@@ -371,7 +373,8 @@ export class WorldMap implements TouchedMap, PlacedMap {
    */
   private follow(now: number): void {
     const { look } = this;
-    if (look !== this.shown) {
+    this.hasMoved = look !== this.shown;
+    if (this.hasMoved) {
       this.shown = look;
       updateCamera(this, look);
       placeIslands(this, look);
