@@ -121,7 +121,9 @@ it('the ferry does not sail with a list, and waits on its way until a call is ov
   tap('undo');
   becomes({ used: [0] });
   carry('cargo-1', 'well-1');
-  game.tap(hand.at('sail'));
+  tap('sail');
+  becomes({ phase: 1, steps: 0, guide: ['boat'] });
+  game.tap(hand.at('boat'));
   game.run(300);
   becomes({ phase: 1, guide: [] });
   game.hide();

@@ -60,7 +60,7 @@ it.each(SHAPES)('no gate stands before the glider that has landed, on $width × 
   expect(withGates).toBeGreaterThan(0.95 * seen());
 });
 
-it('sails the ferry across at one tap, and shows undo only while it can take something back', async () => {
+it('the ferry waits at its locks until a tap sends it across, and shows undo only while it can take something back', async () => {
   const child = await ChildsHand.open('g-dragon-ferry');
   onTestFinished(() => child.game.close());
   const props = child.game.scene as unknown as { node(name: string): unknown };
@@ -69,6 +69,8 @@ it('sails the ferry across at one tap, and shows undo only while it can take som
   child.carry('cargo-1', 'well-1');
   expect(props.node('undo')).toBeDefined();
   child.tap('sail');
+  expect(child.state).toMatchObject({ phase: 1, guide: ['boat'] });
+  child.tap('boat');
   child.game.run(10_000);
   expect(child.state).toMatchObject({ phase: 3, route: 3, mistakes: 0 });
   child.carry('cargo-0', 'dock');
@@ -134,7 +136,8 @@ it.each(SHAPES)(
     };
     child.carry('cargo-0', 'well-0');
     child.carry('cargo-1', 'well-1');
-    game.tap(child.at('sail'));
+    child.tap('sail');
+    game.tap(child.at('boat'));
     for (; !shownMove(game); game.run(200)) {
       expect(new Seen(game).of('g-dragon-ferry-boat').length, `at ${game.now} ms`).toBeGreaterThan(10);
     }
@@ -150,7 +153,7 @@ it.each(SHAPES)('the ferry can be called back from the far quay, on $width × $h
   onTestFinished(() => child.game.close());
   child.carry('cargo-0', 'well-0');
   child.carry('cargo-1', 'well-1');
-  child.tap('sail');
+  child.tap('sail', 'boat');
   child.game.run(10_000);
   child.tap('undo', 'undo');
   expect(child.state).toMatchObject({ phase: 2, route: 1 });

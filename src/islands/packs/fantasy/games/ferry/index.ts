@@ -30,8 +30,8 @@ const SAIL_PAUSE = 220;
 const cargoHome = (i: number): Point => [i % 2 ? -2.45 : 2.45, 0.56, 3.45 - 1.05 * Math.floor(i / 2)];
 
 export default class TreasureFerry extends DragonActivity {
-  /** Undo stops the boat on its way, until a tap sends it on. */
-  private stopped = false;
+  /** Sent on by a tap, the boat makes the next moves by itself, until undo stops it. */
+  private sentOn = false;
   /** When the boat came to rest after its last step, in ms of play; 0 while it does not wait for the next one. */
   private waitsSince = 0;
 
@@ -44,9 +44,8 @@ export default class TreasureFerry extends DragonActivity {
     return phase === FERRY.locks || phase === FERRY.sail;
   }
 
-  /** Once "sail" has sent it off, the boat makes the next moves by itself. */
   private get sailing(): boolean {
-    return this.afloat && !this.stopped;
+    return this.afloat && this.sentOn;
   }
 
   /** The child follows the boat from the first buoy on: when the boat has landed, the far quay stands still. */
@@ -60,13 +59,18 @@ export default class TreasureFerry extends DragonActivity {
     return this.afloat ? ['boat'] : super.findNext();
   }
 
+  /** A press on the boat says nothing, but a child who waits hears what it is for. */
+  protected override instructionFor(): string | undefined {
+    return this.afloat ? this.words(SET_SAIL) : undefined;
+  }
+
   override accept(from: string, to: string): void {
-    if (to === 'sail' || to === 'undo') this.stopped = to === 'undo';
+    if (to === 'sail' || to === 'undo') this.sentOn = false;
     super.accept(from, to);
   }
 
   private readonly sailOn = () => {
-    this.stopped = false;
+    this.sentOn = true;
     this.feedbackTone();
     this.redraw();
   };
@@ -117,7 +121,7 @@ export default class TreasureFerry extends DragonActivity {
       this.prop(`lock-${i}`, 'lock', [0, this.isOpen(i) ? -2.3 : 0.1, -3 - 3 * i], look);
     }
     for (const i of [0, 1, 2]) {
-      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.sail && !this.sailing, tap };
+      const look = { color: FANTASY_COLORS[i], active: this.afloat && !this.sailing, tap };
       this.prop(`buoy-${i}`, 'buoy', [i % 2 ? 2.55 : -2.55, 0, -2 - 3 * i], look);
     }
     this.prop('dock', 'plate', [0, 0.6, -11.5], {
