@@ -125,6 +125,13 @@ it('the reward of a cuddle waits until its sentence has ended', async () => {
   }
   const jingle = all('recording').find(({ what }) => what === 'reward-jingle')!;
   expect(jingle.at).toBeGreaterThanOrEqual(all('speech').at(-1)!.until);
+
+  child.game.run(2500);
+  while (awaitMove(child.game).from !== 'g-cotton-groom-heart') perform(child.game, awaitMove(child.game));
+  child.game.run(2500);
+  const before = recordings().length;
+  child.tap('heart');
+  expect(recordings().slice(before), 'a cuddle after the sticker').toEqual(['ui-tap', 'sky-chime']);
 });
 
 it('with calm motion the reward does not begin over the sound of the last move', async () => {

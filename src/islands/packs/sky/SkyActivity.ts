@@ -317,7 +317,7 @@ export abstract class SkyActivity<
     counters.complete();
     this.stars.paintProgress(this.earned);
     this.glitter(this.stars.newest(this.earned));
-    if (this.earned >= this.rules.goal) this.win();
+    if (this.earned === this.rules.goal) this.win();
     else this.note(880, 0.2, 'sky-chime');
   }
 
