@@ -105,24 +105,6 @@ it.each(SHAPES)('the child comes along to the far end, on $width × $height', as
   }
 });
 
-it.each(SHAPES)('at the end the child is close to the happy dragon, on $width × $height', async shape => {
-  for (const [id, friend] of [
-    ['g-dragon-egg', 'baby'],
-    ['g-dragon-bakery', 'customer'],
-    ['g-dragon-spa', 'dragon'],
-    ['g-dragon-forge', 'dragon'],
-  ] as const) {
-    const child = await ChildsHand.open(id, shape);
-    onTestFinished(() => child.game.close());
-    child.playOn();
-    const seen = new Seen(child.game);
-    const share = (thing: string) => seen.of(`${id}-${thing}`).length / seen.points;
-    expect(share(friend), `${id}: ${friend}`).toBeGreaterThan(0.04);
-    expect(share('replay'), `${id}: replay`).toBeGreaterThan(0.004);
-    child.game.close();
-  }
-});
-
 it.each(SHAPES)(
   'the child sees the ferry all the way, and the far quay stands still then, on $width × $height',
   async shape => {

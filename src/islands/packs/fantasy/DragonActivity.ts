@@ -69,7 +69,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
    * (1).
    */
   protected get away(): -1 | 0 | 1 {
-    return this.state.done ? 1 : 0;
+    return 0;
   }
   /** Called every frame in which nothing moves and nobody presses. */
   protected atRest(): void {}

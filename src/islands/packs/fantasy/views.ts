@@ -19,18 +19,11 @@ export interface DragonView {
 export type DragonViews = Record<'wide' | 'middle' | 'narrow', DragonView>;
 
 /** On wide screens the child stands right before the work, and the meadow beside it stays out of the picture. */
-const NEAR_VIEWS: DragonViews = {
+export const NEAR_VIEWS: DragonViews = {
   wide: { position: [0, 4.6, 10.5], target: [0, 1.35, -2.5], fov: 42, again: [4.75, 0, 2.2], button: 0.58 },
   middle: { position: [0, 7, 16.5], target: [0, 1, -2], fov: 50, again: [2.5, 0, 5.7], button: 0.65 },
   narrow: { position: [0, 8, 19], target: [0, 1, -1], fov: 52, again: [2.5, 0, 5.7], button: 0.65 },
 };
-/** When all is done, the child steps nearer, past the empty table. On a tall screen it looks down from over the table. */
-export const nearViews = (there: Record<'wide' | 'tall', DragonView['there']>): DragonViews => ({
-  wide: { ...NEAR_VIEWS.wide, there: there.wide },
-  middle: { ...NEAR_VIEWS.middle, there: there.tall },
-  narrow: { ...NEAR_VIEWS.narrow, there: there.tall },
-});
-
 /** For games in which something travels far into the valley. */
 export const FAR_VIEW: DragonView = { ...NEAR_VIEWS.narrow, position: [0, 9.5, 19], target: [0, 1, -3] };
 /** Half the width of what a wide picture shows at least, for each unit of distance. */

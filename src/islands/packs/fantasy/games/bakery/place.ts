@@ -15,13 +15,10 @@ import {
   valleyShelter,
   workTable,
 } from '../../scenery/site';
-import { nearViews } from '../../views';
+import { NEAR_VIEWS } from '../../views';
 
 export const place: DragonPlace = {
-  views: nearViews({
-    wide: { position: [2.5, 4.1, 7.8], target: [2.5, 1.7, -3], again: [5.5, 0, 0.5], button: 0.5 },
-    tall: { position: [2.8, 5.8, 8.8], target: [2.8, 1.8, -3], again: [3.35, 0, 2.25], button: 0.45 },
-  }),
+  views: NEAR_VIEWS,
   work: bakeryWork,
   valley: bakeryValley,
   castle: -24,

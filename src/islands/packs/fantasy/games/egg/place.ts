@@ -16,13 +16,10 @@ import {
   valleyShelter,
   workTable,
 } from '../../scenery/site';
-import { nearViews } from '../../views';
+import { NEAR_VIEWS } from '../../views';
 
 export const place: DragonPlace = {
-  views: nearViews({
-    wide: { position: [1.4, 4.2, 7.4], target: [1.4, 1.5, -3], again: [4.5, 0, 0.2], button: 0.5 },
-    tall: { position: [1.3, 7.2, 10], target: [1.3, 3.6, -2], again: [2.55, 0.6, 0.9], button: 0.5 },
-  }),
+  views: NEAR_VIEWS,
   work: nurseryWork,
   valley: nurseryValley,
   castle: -10,

@@ -14,13 +14,10 @@ import {
   tableCloth,
   workTable,
 } from '../../scenery/site';
-import { nearViews } from '../../views';
+import { NEAR_VIEWS } from '../../views';
 
 export const place: DragonPlace = {
-  views: nearViews({
-    wide: { position: [0.4, 4.6, 9], target: [0.4, 2.5, -3], again: [3.9, 0, 0.3], button: 0.6 },
-    tall: { position: [0.3, 7, 9.5], target: [0.3, 3.2, -2], again: [1.1, 0, 1.5], button: 0.45 },
-  }),
+  views: NEAR_VIEWS,
   work: smithyWork,
   valley: smithyValley,
   castle: -24,

@@ -11,13 +11,10 @@ import { branchedTree, fern, gardenTrough, plantClump, roundTree } from '../../s
 import { STEAM } from '../../scenery/plumes';
 import { lowWall, named, type Site, stalk, tableCloth, valleyShelter, workTable } from '../../scenery/site';
 import { spots } from '../../scenery/spots';
-import { nearViews } from '../../views';
+import { NEAR_VIEWS } from '../../views';
 
 export const place: DragonPlace = {
-  views: nearViews({
-    wide: { position: [0.6, 4, 7.3], target: [0.6, 1.6, -3], again: [3.8, 0, 0.1], button: 0.5 },
-    tall: { position: [0, 6.6, 9], target: [0, 3, -2], again: [1.45, 0.6, 1.05], button: 0.5 },
-  }),
+  views: NEAR_VIEWS,
   work: springWork,
   valley: springValley,
   castle: -9,
