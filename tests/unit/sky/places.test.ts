@@ -17,11 +17,11 @@ describe('the sky games’ places', () => {
     expect(shapes.map(shape => isCompactLandscape(...shape))).toEqual([false, true, false, false]);
   });
 
-  it('give the bridges their own camera and buttons on a phone held sideways, and on any screen held upright', () => {
+  it('give the bridges their own camera and buttons on a phone held sideways', () => {
     const view = (shape: Shape) => skyView(screenOf(...shape), SKY_PLACES.get('g-cloud-bridges')!.views);
     expect(view(SIDEWAYS)).toMatchObject({ camera: { position: [0, 7.6, 9] }, again: [5, 0.33, 3] });
     expect(view(TABLET).camera.position).toEqual([0, 11.8, 16.5]);
-    expect(view(PHONE)).toMatchObject({ camera: { position: [0, 12.4, 15.3] }, again: [2, 0.33, 5.2] });
+    expect(view(PHONE).again).toEqual([2.3, 0.33, 8.3]);
   });
 
   it('float each ring well beside the kite, which waits at the last one', () => {

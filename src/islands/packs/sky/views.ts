@@ -28,10 +28,6 @@ export const isLandscape = (width: number, height: number): boolean => width / h
 export const isCompactLandscape = (width: number, height: number): boolean =>
   isLandscape(width, height) && height < COMPACT_HEIGHT;
 
-/** Whether a deck's gap is made narrower for this screen, so that the camera can come nearer. */
-export const hasNarrowGap = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): boolean =>
-  compact || !wide;
-
 export const screenOf = (width: number, height: number): Screen => ({
   width,
   height,
@@ -57,8 +53,6 @@ export interface SkyViews {
   near: { fov: number; aim: number; stars: Point; again?: Point };
   /** For a phone held sideways, if that needs a view of its own. */
   compact?: SkyView;
-  /** For a screen held upright, if that needs one. */
-  tall?: SkyView;
 }
 
 export const USUAL_VIEWS: SkyViews = {
@@ -75,7 +69,6 @@ export const COTTON_VIEWS: SkyViews = {
 
 export function skyView({ width, height, wide, compact }: Screen, views: SkyViews): SkyView {
   if (compact && views.compact) return views.compact;
-  if (!wide && views.tall) return views.tall;
   const [x, z] = views.again[wide ? 'wide' : 'tall'];
   const again: Point = [x, BUTTON_HEIGHT, z];
   const look = (aim: number, fov?: number): PerspectiveView => {

@@ -18,7 +18,7 @@ import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
 import type { SkyPlace } from '../skyPlace';
-import { hasNarrowGap, isCompactLandscape, isLandscape } from '../views';
+import { isCompactLandscape, isLandscape } from '../views';
 import { cloudSea, deckMaterial, driftShade, farCloud, highSun, skyDome, softenClouds } from './air';
 import { CLIFF, type Site, type SiteColours, skyPlant } from './furniture';
 import { citySquare } from './square';
@@ -85,7 +85,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
   cloudSea(site);
   buildSun(site);
   if (setting === 'city') {
-    citySquare(site, z => gap && z > -7.8 && z < (hasNarrowGap(site) ? 2.2 : 5.3));
+    citySquare(site, z => gap && z > -7.8 && z < (site.compact ? 2.2 : 5.3));
     town(site);
   }
   if (!site.wide && !place.fullFront) frontGarden(site);
@@ -119,7 +119,7 @@ function buildDeck(site: Site, gap: boolean): void {
     return;
   }
   // The islets of the rainbow bridges float in the gap between two decks.
-  const front = hasNarrowGap(site) ? [7.4, 12] : [9, 9];
+  const front = site.compact ? [4.2, 5.6] : [9, 9];
   for (const [z, depth] of [[-10, 6], front]) {
     kit.box(root, CLIFF, 0, -1, z, 19, 2, depth, 0.6);
     top(z, depth);

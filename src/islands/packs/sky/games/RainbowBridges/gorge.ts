@@ -13,13 +13,11 @@ import {
   standModel,
 } from '../../stage/furniture';
 import { garland, LEAVES, roundTree } from '../../stage/greenery';
-import { hasNarrowGap, type Screen } from '../../views';
+import type { Screen } from '../../views';
 
-/**
- * Where the waiting bridges lie close to the gorge the arrow is behind them: a tall screen shows nothing beside them.
- */
+/** The low camera sees the arrow behind the waiting bridges. A tall screen would cut it off where a wide one shows it. */
 export const arrowPlace = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): Point =>
-  hasNarrowGap({ wide, compact }) ? [wide ? 3.3 : 2.6, 0.45, 0.1] : [4, 0.5, 3];
+  compact ? [3.3, 0.45, 0.1] : [wide ? 4 : 2.9, 0.5, 3];
 
 /** x, y, z and size. */
 const CLOUDS_BELOW = [
@@ -62,7 +60,7 @@ export function gorge(site: Site): void {
     kit.box(root, CLIFF, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
     flowerPatch(site, 7 * side, -3.8, 0xc8b4df, 0.84);
   }
-  const [rug, depth] = hasNarrowGap(site) ? [2.3, 1.8] : [5.2, 2.2];
+  const [rug, depth] = site.compact ? [2.3, 1.8] : [5.2, 2.2];
   skyCounter(site, 0, rug, 11, depth, 0.15);
   rugBorder(site, rug, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
   // A rainbow is woven into the rug, which would look bare when all bridges have been used.

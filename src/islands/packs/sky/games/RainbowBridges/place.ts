@@ -1,7 +1,7 @@
 // The gorge that the bridges lead over: the four islets in it, and the place of everything that waits on its edge.
 
 import type { SkyPlace, Spot } from '../../skyPlace';
-import { hasNarrowGap, type Screen, USUAL_VIEWS } from '../../views';
+import { type Screen, USUAL_VIEWS } from '../../views';
 import { arrowPlace, gorge } from './gorge';
 
 export const place: SkyPlace = {
@@ -10,18 +10,12 @@ export const place: SkyPlace = {
   views: {
     ...USUAL_VIEWS,
     // Here stars and buttons stand on the terraces beside the gorge.
-    near: { ...USUAL_VIEWS.near, fov: 32, aim: 0.75, stars: [-8.6, 3.2, -9], again: [6.3, 0.85, 2.9] },
+    near: { ...USUAL_VIEWS.near, fov: 35, aim: 0.9, stars: [-9.6, 4, -9], again: [6.9, 0.85, 3.3] },
     // The low camera over the bridges would not see the stars at their usual height.
     compact: {
       camera: { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: 25, far: 160 },
       stars: [0, 3, -9],
       again: [5, 0.33, 3],
-    },
-    // The camera is so near that the row of bridges fills the picture's width.
-    tall: {
-      camera: { fov: 53, position: [0, 12.4, 15.3], target: [0, 2.4, -1.2], shadowSpan: 25, far: 160 },
-      stars: [0, 6.6, -9],
-      again: [2, 0.33, 5.2],
     },
   },
   furnish: gorge,
@@ -51,8 +45,8 @@ export const FRIEND_SIZE = 0.7;
 export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: FRIEND_SIZE });
 
 /** The bridges wait in a row on the rug. */
-export const bridgeSpot = (kind: number, screen: Screen): Spot => ({
-  stands: [(screen.wide ? 3 : 2.3) * (kind - 1), 0.21, hasNarrowGap(screen) ? 2.1 : 4.7],
+export const bridgeSpot = (kind: number, { compact }: Screen): Spot => ({
+  stands: [3 * (kind - 1), 0.21, compact ? 2.1 : 4.7],
   size: SIZE.bridge,
 });
 
