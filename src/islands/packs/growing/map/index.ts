@@ -15,6 +15,7 @@ const STATIONS = import.meta.glob<Station>('../games/*/station.ts', { eager: tru
 const TREES = [
   [-1.6, -4.8],
   [4.95, 0.35],
+  [4.2, 3.5],
   [-3.6, 3.8],
 ];
 
@@ -54,8 +55,7 @@ function stream(kit: MeshKit, root: Object3D): void {
     new Vector3(-5.6, 0, -1),
     new Vector3(-1.8, 0, -0.3),
     new Vector3(0.5, 0, 0.8),
-    new Vector3(1.95, 0, 2.5),
-    new Vector3(2.75, 0, 5.4),
+    new Vector3(5.5, 0, 3),
   ];
   ribbonAlong(kit, root, ORCHARD_PALETTE.water, new CatmullRomCurve3(points), 0.34, 0.58, orchardOutline);
 }
