@@ -24,6 +24,9 @@ const FORGIVING: readonly ActivityId[] = [
   ...(['g-musicbox', 'g-train', 'g-marble', 'g-cloud-kites', 'g-cloud-orchestra', 'g-cotton-build'] as const),
 ];
 
+/** In these games a mistake is only seen at first. The turtles are heard when they stop before the gap. */
+const QUIET: readonly ActivityId[] = ['g-underwater-coral', 'g-underwater-tides'];
+
 /** Where each thing is drawn. */
 function poses(game: OpenGame): Map<string, string> {
   const text = ({ elements }: Matrix4) => elements.map(part => part.toFixed(3)).join();
@@ -91,7 +94,8 @@ it.each([...SCENE_LOADERS.keys()].map((id, index) => [id, index] as const))(
     const game = await openGame(id, { width: 1024, height: 768, since: index * HOUR_MS });
     try {
       const answer = answerToMistake(game);
-      expect(answer).toEqual(FORGIVING.includes(id) ? undefined : { heard: true, moves: true });
+      const wanted = { heard: !QUIET.includes(id), moves: true };
+      expect(answer).toEqual(FORGIVING.includes(id) ? undefined : wanted);
     } finally {
       game.close();
     }

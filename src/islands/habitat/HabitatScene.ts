@@ -11,7 +11,7 @@ import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
-import { DRUMMED, PlaybackTracker } from '../../activities/kits/PlaybackTracker';
+import { PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
 import type {
   VisitorController,
@@ -33,7 +33,6 @@ import type { HabitatRules, NextMove } from './rules';
 
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
-const OOPS = { frequency: 196, seconds: 0.18 };
 /** A moment of play so long before the start that no animation shows it any more. In seconds. */
 export const LONG_AGO = -9;
 
@@ -104,6 +103,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
   /** The state has changed, by a move or with time: start the sounds and animations that belong to it. */
   protected changed(_before: State): void {}
+  /** The child's move was a mistake. */
+  protected feedback(): void {}
   /** A new round has begun: forget what belonged to the last one. */
   protected begun(_last: State): void {}
   /** What a finger does to a thing that is neither tapped nor carried. */
@@ -227,15 +228,13 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.pressed(means);
   }
 
-  /** Makes a move of the child, redraws, and plays a sound if it was a mistake. */
+  /** Makes a move of the child, redraws, and tells the game if it was a mistake. */
   protected act(step: () => void): void {
     const { mistakes } = this.state;
     step();
     this.tick(0);
     this.trackGameplay();
-    if (this.state.mistakes <= mistakes) return;
-    const tone = () => this.sounds.sound(OOPS.frequency, OOPS.seconds, 'triangle');
-    this.sounds.sample('growing-oops', tone, DRUMMED);
+    if (this.state.mistakes > mistakes) this.feedback();
   }
 
   /**

@@ -3,6 +3,7 @@
 import { Fog } from 'three';
 import { WARM_SHADE } from '../../../activities/ActivityStage';
 import { nearView, uprightView } from '../../../activities/kits/nearView';
+import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
 import { HabitatScene, type Kind } from '../../habitat/HabitatScene';
 import type { HabitatRules } from '../../habitat/rules';
@@ -21,6 +22,7 @@ const SKY = 0xaedbe2;
 /** Tablets are narrower than wide screens, so more of the view must stay: `part` times what a wide screen keeps. */
 const TABLET = { narrowest: 1.2, widest: 1.5, part: 1.4 };
 const HAZE = { from: 32, to: 68 };
+const OOPS = { frequency: 196, seconds: 0.18 };
 
 function placeView(place: JunglePlace, W: number, H: number) {
   const view = jungleCameraView(place, W, H);
@@ -61,6 +63,11 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
     this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
     this.invite(place.visitors, spots, kit.c.material);
+  }
+
+  protected override feedback(): void {
+    const tone = () => this.sounds.sound(OOPS.frequency, OOPS.seconds, 'triangle');
+    this.sounds.sample('growing-oops', tone, DRUMMED);
   }
 
   protected override live(dt: number): void {

@@ -19,7 +19,7 @@ const LOOK_BACK = translations('islands.underwater.PearlWorkshop.24a3f7e7a486');
 /** The radius of a place on the cord, in the world. */
 const SLOT_ROOM = 0.22;
 const THREADING = { ms: 300, hop: 0.2 };
-const THREADED = { frequency: 660, seconds: 0.14 };
+const TONES = { threaded: 660, refused: 220, seconds: 0.14 };
 
 export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
   protected state = newPearlState();
@@ -88,7 +88,11 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     // The pearl's own object already shows the next one of its kind, in the clam.
     const object = this.art.necklace.bead(this.state.beads.length - 1, thing[1]);
     this.flyFrom(pearlId(thing[1]), { object, ...THREADING }, from);
-    this.sounds.sound(THREADED.frequency, THREADED.seconds, 'sine');
+    this.sounds.sound(TONES.threaded, TONES.seconds, 'sine');
+  }
+
+  protected override feedback(): void {
+    this.sounds.sound(TONES.refused, TONES.seconds, 'sine');
   }
 
   /** The necklace goes to the friend, and is saved for the gallery. */
