@@ -209,8 +209,11 @@ it('three friends come down the river past a sleeper, a call, the log and a turn
   game.run(2500);
   becomes({ seats: [0, null, null], route: null });
 
-  // Two taps do it, too: a friend, then its seat. A tap on a taken seat sends the friend back.
+  // Two taps do it, too: a friend, then its seat, also if the tablet is turned in between. A tap on a taken seat sends
+  // the friend back.
   tap('friend-1');
+  game.turn(390, 844);
+  game.turn(LOW.width, LOW.height);
   becomes({ selected: 1, cue: 'seat-1' });
   tap('seat-2');
   becomes({ seats: [0, null, 1], selected: -1 });

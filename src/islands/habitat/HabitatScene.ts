@@ -117,6 +117,9 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   create(): void {
     this.setup(this.background);
     const { playTime } = this;
+    // What a tap has chosen stays chosen when the tablet is turned.
+    const before: typeof this.hand | undefined = this.hand;
+    const chosen = before?.chosen?.name;
     this.controls = [];
     this.visitors = undefined;
     this.sounds.stop();
@@ -133,6 +136,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     });
     this.enter();
     this.build();
+    this.hand.choose(this.hand.thing(chosen));
     this.tick(0);
     this.announce(this.instructionFor());
     this.trackGameplay();
