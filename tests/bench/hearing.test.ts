@@ -81,6 +81,13 @@ it('the carousel sings with the turn of the child, and what comes too early is t
   expect(tones().length).toBeGreaterThan(before);
 });
 
+it("the ferry's bell tells what it is for, also where it rings too early", async () => {
+  child = await ChildsHand.open('g-jungle-ferry', { width: 640, height: 400, since: 500_000 });
+  const { game } = child;
+  game.tap(game.scene.touchables!.seen().find(({ name }) => name === 'g-jungle-ferry-launch')!);
+  expect(all('speech')).toMatchObject([{ what: expect.stringMatching(/^Ring the bell/) }]);
+});
+
 it('a wrong tool that is held on the mud is heard, once', async () => {
   child = await ChildsHand.open('g-jungle-spa');
   child.hold('towel', child.at('patch-0'));

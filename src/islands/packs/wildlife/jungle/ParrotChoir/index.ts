@@ -2,6 +2,7 @@
 // The choir is kept.
 
 import { Vector3 } from 'three';
+import { showActionCaption } from '../../../../../activities/actionCaption';
 import { settings } from '../../../../../core/settings';
 import { quietForTune } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
@@ -111,9 +112,10 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     if (thing[0] === 'perform') this.completed = false;
   }
 
-  /** Who taps along while the parrots sing hears the song alone. */
+  /** Who taps along while the parrots sing hears the song alone. The note tells what it is for, also before its time. */
   protected override refused(thing: ChoirThing): void {
     if (!isSinging(this.state)) super.refused(thing);
+    if (thing[0] === 'perform' && isArranging(this.state)) showActionCaption(PERFORM, 'tap');
   }
 
   protected override begun(last: ChoirState): void {

@@ -2,6 +2,7 @@
 // rings the bell.
 
 import { MathUtils, Vector3 } from 'three';
+import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { Gesture } from '../../../../../activities/hand/Hand';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -73,6 +74,12 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     else if (kind === 'friend') this.flyFrom(`friend-${number}`, HOP);
     else if (kind === 'seat') this.flyFrom(`friend-${this.state.seats[number]}`, HOP);
     super.tapped(thing);
+  }
+
+  /** The bell tells what it is for, also where it rings too early. */
+  protected override refused(thing: FerryThing): void {
+    super.refused(thing);
+    if (thing[0] === 'launch' && this.state.phase === 'board') showActionCaption(RING);
   }
 
   protected override brought(friend: FerryThing, seat: FerryThing): void {
