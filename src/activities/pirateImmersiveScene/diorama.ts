@@ -10,19 +10,12 @@ import { type ObstacleBounds, sweepObstacleBounds } from './clearance';
 import { makeDeck } from './deck';
 import { type Beacon, makeBeacon, makeHorizon, makeSea } from './sea';
 import { type Blocker, boatBlocker } from './sight';
-import { makeSpyglass, makeTreasureMap } from './treasureMap';
 
 const FOG = { colour: 0xb2dfe2, near: 82, far: 180 };
 const NARROW = 0.65;
 const LID_SPEED = 9;
-/**
- * On a narrow screen the things on deck stand closer together, and the ship lies deeper in the water, so that the child
- * sees the boats over the cannon.
- */
-const PLACES = {
-  narrow: { rack: -1.57, chest: 1.7, ship: -0.6 },
-  wide: { rack: -2.25, chest: 2.4, ship: 0 },
-};
+/** On a narrow screen the things on deck stand closer together. */
+const PLACES = { narrow: { rack: -1.57, chest: 1.7 }, wide: { rack: -2.25, chest: 2.4 } };
 
 export class PirateDeckArt {
   readonly ship: Group;
@@ -33,8 +26,6 @@ export class PirateDeckArt {
   readonly ammoRack: Group;
   /** The balls in the rack, in the order in which they are fired. */
   readonly ammo: Mesh[];
-  readonly treasureMap: Group;
-  readonly spyglass: Group;
   /** What a flying ball could touch. */
   readonly obstacles: ObstacleBounds[];
   /** What hides boats and gulls; the cannon comes first. */
@@ -48,14 +39,11 @@ export class PirateDeckArt {
     makeHorizon(stage);
     this.beacon = makeBeacon(stage);
     const places = stage.W / stage.H < NARROW ? PLACES.narrow : PLACES.wide;
-    this.ship = stage.worldGroup(0, places.ship, 0);
-    this.ship.updateWorldMatrix(true, false);
+    this.ship = stage.worldGroup();
     const bow = makeDeck(stage, this.ship);
     const { root: rack, balls } = makeAmmoRack(stage, this.ship, places.rack);
     this.ammoRack = rack;
     this.ammo = balls;
-    this.treasureMap = makeTreasureMap(stage, this.ship);
-    this.spyglass = makeSpyglass(stage, this.ship);
     this.chest = makeChest(stage, this.ship, places.chest);
     // What could be in a ball's way is measured where it stands.
     this.ship.updateWorldMatrix(true, true);
@@ -69,9 +57,7 @@ export class PirateDeckArt {
     const { root, lid, coins } = this.chest;
     mergeAround(stage, root, [lid, ...coins]);
     mergeAround(stage, rack, balls);
-    const touchable = [root, rack, this.cannon.root, this.treasureMap, this.spyglass];
-    for (const thing of [this.treasureMap, this.spyglass]) mergeStaticMeshes(stage, thing);
-    mergeStaticMeshes(stage, this.ship, touchable);
+    mergeStaticMeshes(stage, this.ship, [root, rack, this.cannon.root]);
   }
 
   /** Every mesh, but each coin as a whole, since it comes and goes. */

@@ -12,14 +12,13 @@ export type Means = AimLock | 'cannon' | 'nothing';
 
 /** `ready` tells whether a ball can be fired now. */
 export function pirateThings(
-  { cannon, ammoRack, chest, treasureMap, spyglass }: PirateDeckArt,
+  { cannon, ammoRack, chest }: PirateDeckArt,
   { boats }: Fleet,
   { gulls }: Flock,
   ready: boolean,
 ): Thing<Means>[] {
   // The gun and its balls come last, since a boat may be meant that sails behind them.
   const gun = { means: 'cannon', last: true, works: () => ready } as const;
-  const idle = { means: 'nothing' } as const;
   return [
     ...boats.map(({ art: { root }, inSight, down }, index) => ({
       name: boatName(index),
@@ -35,8 +34,6 @@ export function pirateThings(
     })),
     { name: 'pirate-cannon', object: cannon.root, ...gun },
     { name: 'pirate-balls', object: ammoRack, ...gun },
-    { name: 'pirate-chest', object: chest.root, ...idle },
-    { name: 'pirate-map', object: treasureMap, ...idle },
-    { name: 'pirate-spyglass', object: spyglass, ...idle },
+    { name: 'pirate-chest', object: chest.root, means: 'nothing' },
   ];
 }
