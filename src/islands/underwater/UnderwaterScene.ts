@@ -1,6 +1,6 @@
 // The scene of the four games on the sea floor.
 
-import { nearView, uprightView } from '../../activities/kits/nearView';
+import { nearView } from '../../activities/kits/nearView';
 import type { ActivityId } from '../../core/activityIds';
 import { HabitatScene, type Kind } from '../habitat/HabitatScene';
 import type { HabitatRules } from '../habitat/rules';
@@ -28,8 +28,7 @@ export abstract class UnderwaterScene<State extends RoundState, Means extends Ki
   /** Builds the reef around the game. */
   protected override enter(): void {
     const { W, H, place } = this;
-    const view = uprightView(underwaterCameraView(place, W, H), W / H);
-    this.stage.setPerspective(nearView(view, W / H, ...place.near));
+    this.stage.setPerspective(nearView(underwaterCameraView(place, W, H), W / H, ...place.near));
     this.scenery = buildReefScenery(this.stage, place);
     const spots = underwaterVisitorSpots(place);
     this.invite(['crab', 'puffer'], () => spots);

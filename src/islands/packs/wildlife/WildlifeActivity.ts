@@ -2,7 +2,7 @@
 
 import { Fog } from 'three';
 import { WARM_SHADE } from '../../../activities/ActivityStage';
-import { nearView, uprightView } from '../../../activities/kits/nearView';
+import { nearView } from '../../../activities/kits/nearView';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
 import { HabitatScene, type Kind } from '../../habitat/HabitatScene';
@@ -31,7 +31,7 @@ function placeView(place: JunglePlace, W: number, H: number) {
   const tablet = aspect > TABLET.narrowest && aspect < TABLET.widest;
   return tablet
     ? nearView(view, TABLET.widest, Math.min(1, TABLET.part * part), up)
-    : nearView(uprightView(view, aspect), aspect, part, up);
+    : nearView(view, aspect, part, up);
 }
 
 export abstract class WildlifeActivity<State extends RoundState, Means extends Kind> extends HabitatScene<
