@@ -25,9 +25,9 @@ type Look = readonly [aim: number, fov: number];
 type Standing = readonly [x: number, z: number, size: number];
 
 export interface OrchardPlace {
-  /** The height that the camera looks at, and its field of view in degrees, for each shape of screen. */
-  looks: readonly [wide: Look, widest: Look, tall: Look];
-  /** The camera's distance, and the height that it aims at on nearly square screens, which `looks` is not for. */
+  /** The height that the camera looks at, and its field of view in degrees, on wide screens. */
+  looks: readonly [wide: Look, widest: Look];
+  /** The camera's distance, and the height that it aims at on all other screens. */
   camera?: { distance: number; aim: number };
   /** The ground of a game that does not stand on the lane. Daisies grow only outside of the width `paved`. */
   ground?: { build(kit: MeshKit, parent: Object3D): Group; paved: number };

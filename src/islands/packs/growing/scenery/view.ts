@@ -24,11 +24,11 @@ export function orchardCameraView(aspect: number, kind: OrchardKind): Perspectiv
   };
 }
 
-/** The same camera, but on most screens aimed at the game and zoomed in. */
+/** The same camera, but on wide screens aimed at the game and zoomed in. */
 export function playView(aspect: number, kind: OrchardKind): PerspectiveView {
   const view = orchardCameraView(aspect, kind);
-  if (aspect >= TALL && aspect < ROOMY) return view;
-  const [aim, fov] = placeOf(kind).looks[aspect < TALL ? 2 : aspect > WIDE ? 1 : 0];
+  if (aspect < ROOMY) return view;
+  const [aim, fov] = placeOf(kind).looks[aspect > WIDE ? 1 : 0];
   const [x, , z] = view.target;
   return { ...view, target: [x, aim, z], fov };
 }

@@ -8,7 +8,6 @@ export const place: OrchardPlace = {
   looks: [
     [2.1, 33],
     [1.8, 43],
-    [2.35, 47],
   ],
   ground: { build: marketPlace, paved: 6.6 },
   cottage: { x: 0, turn: 0.1 },

@@ -10,7 +10,6 @@ export const place: OrchardPlace = {
   looks: [
     [2.4, 33],
     [2.1, 43],
-    [2.35, 45],
   ],
   neighbour: { wide: [3.2, 0.7, 1.35], tall: [1.85, 1.1, 0.92], coat: 0x8f78cf, look: 2 },
   // Berries, since no other flowers should distract from those on the tree.

@@ -8,7 +8,6 @@ export const place: OrchardPlace = {
   looks: [
     [1.4, 36],
     [1.1, 45],
-    [1.35, 48],
   ],
   camera: { distance: 13, aim: 1.5 },
   ground: { build: streamsPlace, paved: 3.2 },
