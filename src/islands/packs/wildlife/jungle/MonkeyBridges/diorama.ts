@@ -1,6 +1,6 @@
 // The bridge over the ravine with a monkey before it and its family behind, and before the child a bench with planks.
 
-import { Euler, type Group, MathUtils, type Object3D, Quaternion, Vector3 } from 'three';
+import { Euler, type Group, type Object3D, Quaternion, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
 import { applyPose, type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { ball, type Point, turned } from '../../../../../world/kit/drawn';
@@ -15,11 +15,11 @@ import { type BridgeState, bridgeGapSizes, ENDS, FAR_BANK, GAPS, plankSize, walk
 import { buildingYard } from './yard';
 
 const { PI, abs, max, sin } = Math;
-const { lerp } = MathUtils;
 
 const GROUND = 0.24;
 const BENCH = { z: 5.3, length: 5.7, depth: 1.4, height: 0.65, top: 0.79 };
-const FAMILY_Z = -5.1;
+const FAMILY = { aside: 0.8, z: -5.1, size: 0.85 };
+const MONKEY_SIZE = 0.7;
 const STUMP = { x: 2.45, y: 0.86, z: 3.75 };
 const PEG = { x: 0.6, loose: 0.34, fast: 0.22, seconds: 0.12 };
 const DROP = { height: 0.45, seconds: 0.3 };
@@ -28,10 +28,6 @@ const STRIKE = { reach: 0.16, hit: 0.26, back: 0.6 };
 
 /** A monkey that stands before the bridge or a gap steps aside, so that the gap is seen, and looks at the child. */
 const STANDING = { aside: 0.5, turn: 1.85, head: 1.1, way: 0.3, seconds: 0.35 };
-/** The sizes of the monkey and its family, and how far from the middle the family stands. */
-const APART = { monkey: 0.7, family: 0.85, aside: 0.8 };
-/** The same once they are united. They are far away, so they grow: the child shall see what it achieved. */
-const TOGETHER = { monkey: 1.05, family: 1.3, aside: 1.4 };
 const SHAKE = { seconds: 0.8, turn: 0.4 };
 const HEAD_START = 2.4;
 
@@ -86,9 +82,10 @@ export class BridgeDiorama {
     this.homes = new Map([...this.planks, this.mallet].map(thing => [thing, worldPoseSnapshot(thing)]));
 
     this.monkey = kit.animal('monkey', 0xb18a5d);
-    this.family = SIDES.map(() => {
+    this.family = SIDES.map(side => {
       const monkey = kit.animal('monkey', 0xbd9665);
-      monkey.position.z = FAMILY_Z;
+      monkey.position.set(side * FAMILY.aside, GROUND, FAMILY.z);
+      monkey.scale.setScalar(FAMILY.size);
       // From so far away the shadow of the body is enough.
       for (const part of monkey.children) if (!isMesh(part)) withoutShadows(part);
       return monkey;
@@ -163,22 +160,17 @@ export class BridgeDiorama {
   }
 
   /** The family looks about, and hops for joy when the monkey is nearly there. */
-  private poseFamily(state: BridgeState, age: number): void {
-    const { phase, stop, distance } = state;
-    const near = arrival(state);
+  private poseFamily({ phase, stop, distance }: BridgeState, age: number): void {
     const joy = phase === 'done' || (phase === 'cross' && stop === FAR_BANK && distance > HEAD_START);
     this.family.forEach((monkey, i) => {
       const { head, tail }: AnimalRig = monkey.userData.rig;
       head?.rotation.set(0, 0.35 * sin(0.6 * age + 2 * i), 0.06 * sin(0.9 * age + i));
       if (tail) tail.rotation.y = 0.15 * sin(1.4 * age + i);
-      monkey.position.x = SIDES[i] * lerp(APART.aside, TOGETHER.aside, near);
       monkey.position.y = GROUND + (joy ? 0.22 * abs(sin(5 * age + 1.2 * i)) : 0);
-      monkey.scale.setScalar(lerp(APART.family, TOGETHER.family, near));
     });
   }
 
-  private poseMonkey(state: BridgeState, age: number, times: BridgeTimes): void {
-    const { phase, distance, stop } = state;
+  private poseMonkey({ phase, distance, stop }: BridgeState, age: number, times: BridgeTimes): void {
     const { monkey } = this;
     const { head, tail }: AnimalRig = monkey.userData.rig;
     const walking = phase === 'cross';
@@ -190,16 +182,12 @@ export class BridgeDiorama {
     monkey.position.set(home ? 0 : STANDING.aside * standing, GROUND + hop, 4.15 - GAP_SPACING * distance);
     monkey.rotation.set(0, PI + (home ? PI : STANDING.turn) * standing, 0.07 * sin(step));
     const since = age - times.puzzled;
-    squash(monkey, 0.4 * bounce(since), lerp(APART.monkey, TOGETHER.monkey, arrival(state)));
+    squash(monkey, 0.4 * bounce(since), MONKEY_SIZE);
     const wobble = walking ? 0 : 0.1 * sin(1.8 * age);
     head?.rotation.set(0, (home ? 0 : STANDING.head * standing) + wobble + headShake(since, SHAKE), 0);
     if (tail) tail.rotation.y = 0.12 * sin(2 * age);
   }
 }
-
-/** From 0 to 1 over the monkey's last step to its family. */
-const arrival = ({ stop, distance }: BridgeState) =>
-  stop === FAR_BANK ? 1 - ease((walkEnd(stop) - distance) / STANDING.way) : 0;
 
 function makePeg(kit: JungleKit, root: Object3D, x: number, z: number): Group {
   const peg = kit.c.group(root, x, PEG.loose, z);

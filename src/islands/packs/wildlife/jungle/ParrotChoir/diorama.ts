@@ -22,8 +22,6 @@ const LEFT: Point = [-2.4, 1.3, 3.2];
 const RIGHT: Point = [2.4, 1.55, 3.2];
 
 const NOTE_SECONDS = 0.33;
-/** The parrot that sings swells, so that a child sees from afar which one it is. */
-const SWELL = { seconds: 0.5, part: 0.45 };
 /** A visible note rises for longer than its tone sounds. */
 const RISING_SECONDS = 1;
 const GROWING_SECONDS = 0.7;
@@ -64,6 +62,7 @@ export class ChoirDiorama {
       const bird = kit.animal('parrot', colour);
       const { wings, beak, tail }: Required<AnimalRig> = bird.userData.rig;
       for (const part of [...wings, beak, tail]) withoutShadows(part);
+      bird.scale.setScalar(SIZE);
       return put(bird, HOMES[0]);
     });
     this.notes = COLOURS.map(colour => put(musicalNote(kit, colour), HOMES[0]));
@@ -113,7 +112,6 @@ export class ChoirDiorama {
     const { head, beak, wings }: Required<AnimalRig> = bird.userData.rig;
     const since = age - voiced[parrot];
     const singing = since < NOTE_SECONDS;
-    bird.scale.setScalar(SIZE * (1 + SWELL.part * sin(PI * min(1, since / SWELL.seconds))));
     const wondering = age - puzzled[parrot];
     const glance =
       wondering < SHAKE.seconds ? headShake(wondering, SHAKE) : 0.28 * sin(0.55 * age + 1.9 * parrot);

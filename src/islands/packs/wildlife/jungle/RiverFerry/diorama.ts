@@ -1,6 +1,6 @@
 // The ferry's river: friends on a jetty, the raft beside it, and the way around the reeds to the far jetty.
 
-import { type Group, MathUtils, type Object3D, Vector3 } from 'three';
+import { type Group, type Object3D, Vector3 } from 'three';
 import { applyPose, type ObjectPose } from '../../../../../activities/kits/carry';
 import { clamp01 } from '../../../../../world/kit/easing';
 import type { JungleKit } from '../../environment';
@@ -17,9 +17,8 @@ const WAITING = [
   [-3.65, STEP.height, STEP.z],
   [-2.55, STEP.height, STEP.z],
 ].map(([x, y, z]) => new Vector3(x, JETTY_TOP + y, z));
-const LANDING = { apart: 1.6, z: -10.05 };
-/** Ashore the friends grow: they are far away, and the child shall see what it achieved. */
-const SCALE = { waiting: 0.82, aboard: 0.84, ashore: 1.35 };
+const LANDING = { apart: 1.1, z: -10.05 };
+const SCALE = { waiting: 0.82, aboard: 0.84 };
 const HOP = 0.14;
 const SWING = { seconds: 1.6, turn: 0.7, speed: 11 };
 
@@ -96,7 +95,6 @@ export class FerryDiorama {
     const way = goal.clone().sub(aboard);
     const place = aboard.lerp(goal, ashore);
     place.y += ashore < 1 ? HOP * sin(PI * ashore) : 0.2 * abs(sin(5 * age + seat));
-    const size = MathUtils.lerp(SCALE.aboard, SCALE.ashore, ashore);
-    return standing(place, size, ashore < 1 ? atan2(way.x, way.z) : 0);
+    return standing(place, SCALE.aboard, ashore < 1 ? atan2(way.x, way.z) : 0);
   }
 }
