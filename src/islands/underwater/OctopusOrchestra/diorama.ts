@@ -1,26 +1,17 @@
-// The concert in the grotto: the octopus on its stage, the fish above it, the instruments before it, and the pearls
-// that tell how much of the tune has been played.
+// The concert in the grotto: the octopus on its stage, the fish above it and the instruments before it.
 
-import type { Group, Mesh } from 'three';
+import type { Group } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
-import { ball, type Point, turned } from '../../../world/kit/drawn';
-import { ease } from '../../../world/kit/easing';
+import { turned } from '../../../world/kit/drawn';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { againClam } from '../models/clams';
 import { fishModel, wagTail } from '../models/creatures';
 import { pedestal } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { Conductor } from './conductor';
-import {
-  type Instrument,
-  makeFreeSign,
-  makeInstrument,
-  makeListeningShell,
-  makeNote,
-  NOTE_COLOURS,
-} from './instruments';
-import { BOW_SECONDS, INSTRUMENTS, type OrchestraState, orchestraTune, PLAYERS } from './rules';
+import { type Instrument, makeFreeSign, makeInstrument, makeListeningShell } from './instruments';
+import { BOW_SECONDS, INSTRUMENTS, type OrchestraState, PLAYERS } from './rules';
 import { FLOOR_HEIGHT, makeTheatre, type Theatre } from './theatre';
 
 const { max, min, sin } = Math;
@@ -56,10 +47,6 @@ const HORN = [
   [0, 0.3],
 ] as const;
 const ANSWER_SECONDS = 0.35;
-const NOTE_SECONDS = 1.1;
-/** One pearl on the edge of the stage for each note of the tune. */
-const PEARL = { gap: 0.5, size: 0.14, lift: 0.16, played: 0xffc93c, waiting: 0xe6dcef };
-const MOST_NOTES = 5;
 
 export class OrchestraDiorama {
   readonly instruments: readonly Instrument[];
@@ -69,15 +56,13 @@ export class OrchestraDiorama {
   readonly players: readonly Group[];
   private readonly theatre: Theatre;
   private readonly conductor: Conductor;
-  private readonly notes: readonly Group[];
-  private readonly pearls: readonly Mesh[];
 
-  constructor(private readonly stage: ActivityStage) {
+  constructor(stage: ActivityStage) {
     const { root } = stage;
     this.theatre = makeTheatre(stage);
     const stands = stage.worldGroup();
     const { width, depth, height, colour } = STAGE;
-    const stageTop = pedestal(stage, stands, 0, STAGE.z, width, depth, height, colour);
+    pedestal(stage, stands, 0, STAGE.z, width, depth, height, colour);
     const listenTop = pedestal(stage, stands, LISTEN.x, LISTEN.z, LISTEN.width, LISTEN.depth, SIGN_HEIGHT);
     const freeTop = pedestal(stage, stands, FREE.x, FREE.z, FREE.width, FREE.depth, SIGN_HEIGHT);
     mergeStaticMeshes(stage, stands);
@@ -92,16 +77,6 @@ export class OrchestraDiorama {
     this.again = againClam(stage, root);
     this.again.position.set(0, FLOOR_HEIGHT, AGAIN_Z[wide ? 'wide' : 'tall']);
     this.players = BAND.colours.map(tint => makePlayer(stage, tint));
-    this.notes = NOTE_COLOURS.map(tint => {
-      const note = stage.worldGroup();
-      makeNote(stage, note, tint);
-      mergeStaticMeshes(stage, note);
-      return withoutShadows(note);
-    });
-    const edge: Point = [0, stageTop + PEARL.lift, STAGE.z + depth / 2 - 0.1];
-    this.pearls = Array.from({ length: MOST_NOTES }, () =>
-      withoutShadows(ball(stage, root, PEARL.waiting, edge, PEARL.size)),
-    );
   }
 
   /** `struck` holds the age at which each instrument was last struck. */
@@ -110,10 +85,7 @@ export class OrchestraDiorama {
     const strokes = struck.map(at => max(0, 1 - (age - at) / ANSWER_SECONDS));
     this.theatre.shine(max(...strokes));
     this.conductor.pose(mode, age, strokes, mode === 'bow' ? min(1, elapsed / BOW_SECONDS) : 0);
-    for (const index of INSTRUMENTS) {
-      this.instruments[index].answer(strokes[index]);
-      this.poseNote(index, (age - struck[index]) / NOTE_SECONDS);
-    }
+    for (const index of INSTRUMENTS) this.instruments[index].answer(strokes[index]);
     for (const index of PLAYERS) {
       const player = this.players[index];
       player.visible = index < ensemble;
@@ -121,26 +93,6 @@ export class OrchestraDiorama {
       wagTail(player, 0.3 * sin(5 * age + index));
     }
     this.again.visible = completed;
-    this.countNotes(state);
-  }
-
-  /** A note floats up from what was struck. */
-  private poseNote(index: number, part: number): void {
-    const note = this.notes[index];
-    const { root, body } = this.instruments[index];
-    const { x, z } = root.position;
-    note.visible = part < 1;
-    note.position.set(x + 0.15 * sin(5 * part), body.position.y + 1.1 + 1.3 * part, z);
-    note.scale.setScalar(ease(5 * part) * (1 - ease(3 * part - 2)));
-  }
-
-  private countNotes(state: OrchestraState): void {
-    const count = orchestraTune(state).length;
-    this.pearls.forEach((pearl, index) => {
-      pearl.visible = index < count && state.mode !== 'free';
-      pearl.position.x = (index - (count - 1) / 2) * PEARL.gap;
-      pearl.material = this.stage.material(index < state.step ? PEARL.played : PEARL.waiting);
-    });
   }
 }
 

@@ -18,7 +18,7 @@ const LIFT = 0.18;
 const LID_OPEN = -0.5;
 
 /** Each instrument has its colour, for its trimmings and its notes. */
-export const NOTE_COLOURS = [0xff7f9d, 0xffb04a, 0xa585f5, 0x4fb6e8] as const;
+const NOTE_COLOURS = [0xff7f9d, 0xffb04a, 0xa585f5, 0x4fb6e8] as const;
 
 export interface Instrument {
   /** The stand with all that is on it. */
@@ -145,7 +145,7 @@ export function makeFreeSign(stage: ActivityStage, place: Point): Group {
 }
 
 /** Two quavers under one beam, some 0.6 high, around its middle. */
-export function makeNote(stage: ActivityStage, parent: Object3D, colour: number): void {
+function makeNote(stage: ActivityStage, parent: Object3D, colour: number): void {
   for (const x of [-0.2, 0.16]) {
     ball(stage, parent, colour, [x, -0.18, 0], 0.12, 0.09, 0.08).rotation.z = 0.35;
     rodBetween(stage, parent, colour, [x + 0.09, -0.16, 0], [x + 0.09, 0.22, 0], 0.03);

@@ -7,11 +7,11 @@ import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 import { headShake, hover } from '../movements';
-import { listeningBowl, musicalNote, noteDrum, pedestal } from './props';
+import { listeningBowl, noteDrum, pedestal } from './props';
 import { type ChoirState, isSeating, PARROTS } from './rules';
 import { HOMES, parrotTree, SEATS, seatBoughs, seatPad } from './tree';
 
-const { PI, abs, cos, max, min, sin } = Math;
+const { PI, abs, max, sin } = Math;
 
 /** How a parrot flies from one place to another. */
 export const FLIGHT = { ms: 420, hop: 0.3 };
@@ -22,8 +22,6 @@ const LEFT: Point = [-2.4, 1.3, 3.2];
 const RIGHT: Point = [2.4, 1.55, 3.2];
 
 const NOTE_SECONDS = 0.33;
-/** A visible note rises for longer than its tone sounds. */
-const RISING_SECONDS = 1;
 const GROWING_SECONDS = 0.7;
 const JOY = { seconds: 0.9, hops: 2, height: 0.22 };
 const SHAKE = { seconds: 0.6, turn: 0.35 };
@@ -45,7 +43,6 @@ export class ChoirDiorama {
   readonly listen: Group;
   readonly perform: Group;
   readonly again: Group;
-  private readonly notes: readonly Group[];
   private readonly boughs: Group;
   private readonly stands: readonly Group[];
 
@@ -65,7 +62,6 @@ export class ChoirDiorama {
       bird.scale.setScalar(SIZE);
       return put(bird, HOMES[0]);
     });
-    this.notes = COLOURS.map(colour => put(musicalNote(kit, colour), HOMES[0]));
     this.stands = [LEFT, RIGHT].map(at => pedestal(kit, root, at));
     this.listen = put(listeningBowl(kit), LEFT);
     this.again = put(kit.replay(), LEFT);
@@ -122,16 +118,5 @@ export class ChoirDiorama {
     wings.forEach((wing, side) => {
       wing.rotation.z = (side ? 1 : -1) * spread;
     });
-    riseAway(this.notes[parrot], bird, since / RISING_SECONDS);
   }
-}
-
-/** Lets a note rise from beside the parrot's head, in the parrot's size. `part` goes from 0 to 1. */
-function riseAway(note: Group, parrot: Group, part: number): void {
-  note.visible = part < 1;
-  if (!note.visible) return;
-  note.position.set(0.38 + 0.1 * sin(7 * part), 1.2 + 0.9 * part, 0.3);
-  parrot.localToWorld(note.position);
-  note.scale.copy(parrot.scale).multiplyScalar(1.6 * min(1, 6 * part, 3 * (1 - part)));
-  note.rotation.z = 0.2 * cos(6 * part);
 }

@@ -91,7 +91,7 @@ export function pedestal(kit: JungleKit, root: Object3D, [x, top, z]: Point): Gr
 }
 
 /** Two notes under one beam, 0.36 high. */
-export function musicalNote(kit: JungleKit, colour: number): Group {
+function musicalNote(kit: JungleKit, colour: number): Group {
   const { c } = kit;
   const note = new Group();
   for (const x of [-0.13, 0.1]) {
