@@ -1,7 +1,7 @@
 // The three turtles: they wait before the board and look round at the child, swim their way, and dance when they are
 // home.
 
-import { type Group, MathUtils, type Mesh, type Object3D, type Vector3 } from 'three';
+import type { Group, Mesh, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point } from '../../../world/kit/drawn';
@@ -28,15 +28,10 @@ const GLANCE = { every: 3.2, lasts: 2.1 };
 const RETURN_SECONDS = 1.1;
 const CHEER = { seconds: 1, height: 0.45, hops: 2 };
 const DANCE_SECONDS = 2.4;
-/** At home the turtles grow as they begin to dance: they are far away, and the child shall see what it achieved. */
-const HOME = { size: 1.6, seconds: 0.5 };
 const TO_CHILD = 0;
-/** The turtles' mother, who hovers beside the cove. */
-const MOTHER = { at: [-4.7, 1.5, -5.4], size: 1.9, colour: 0x7cc99a, flower: 0xff8fb3 } as const;
 
 export class Turtles {
   private readonly group: readonly Group[];
-  private readonly mother: Group;
   private phase?: TidePhase;
   private since = 0;
   private cheeredAt = Number.NEGATIVE_INFINITY;
@@ -45,15 +40,13 @@ export class Turtles {
   private from: readonly Vector3[] = [];
 
   constructor(stage: ActivityStage) {
-    const make = ({ colour, size, flower }: (typeof LOOKS)[number]) => {
+    this.group = LOOKS.map(({ colour, size, flower }) => {
       const turtle = turtleModel(stage, stage.root, colour);
       turtle.scale.setScalar(size);
       makeFlower(stage, turtle, flower);
       for (const flipper of turtle.userData.flippers as Mesh[]) flipper.castShadow = false;
       return turtle;
-    };
-    this.group = LOOKS.map(make);
-    this.mother = make(MOTHER);
+    });
   }
 
   cheer(age: number): void {
@@ -70,22 +63,12 @@ export class Turtles {
     const turn = this.phase ? min(1, TURN_SPEED * (age - this.posedAt)) : 1;
     this.phase = state.phase;
     this.posedAt = age;
-    this.poseMother(age);
     for (const index of TURTLES) {
       const turtle = this.group[index];
-      const home = state.phase === 'arrived' ? ease((age - this.since) / HOME.seconds) : 0;
-      turtle.scale.setScalar(LOOKS[index].size * MathUtils.lerp(1, HOME.size, home));
       const heading = this.place(turtle, state, index, age);
       turtle.rotation.y += (modulo(heading - turtle.rotation.y + PI, TAU) - PI) * turn;
       paddleFlippers(turtle, age, 1.9 * index, state.phase === 'swim' ? 2.4 : 1);
     }
-  }
-
-  private poseMother(age: number): void {
-    const [x, y, z] = MOTHER.at;
-    this.mother.position.set(x, y + 0.12 * sin(0.7 * age), z);
-    this.mother.rotation.set(0.3, 0.4, 0.05 * sin(0.5 * age));
-    paddleFlippers(this.mother, age, 0.8, 0.7);
   }
 
   /** Puts a turtle where it belongs, and returns the heading that it turns to. */
