@@ -80,12 +80,6 @@ export class NurseryDiorama {
     );
   }
 
-  /** The pose of a seedling as it arrives in a pot: as large as the plant that it becomes. */
-  plantPose(pot: number): ObjectPose {
-    const scale = new Vector3().setScalar(1 / SEEDLING.scale);
-    return { position: new Vector3(...POT_PLACES[pot]), quaternion: new Quaternion(), scale };
-  }
-
   /** Where the can or the butterfly does its work at a pot. */
   workplace(thing: keyof typeof ABOVE, pot: number): Vector3 {
     return new Vector3(...POT_PLACES[pot]).add(ABOVE[thing]);

@@ -31,7 +31,6 @@ const AGAIN = translations('islands.packs.wildlife.jungle.OrchidNursery.01733e5a
 
 /** From the butterfly's feet to its middle. */
 const BUTTERFLY_MIDDLE = new Vector3(0, 0.45, 0);
-const PLANTING = { ms: 420, hop: 0.3 };
 const HARVEST = { ms: 450, hop: 0.3 };
 
 export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
@@ -105,9 +104,6 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override brought(thing: NurseryThing, place: NurseryThing, from?: ObjectPose): void {
     const { mistakes } = this.state;
     const [, pot = 0] = place;
-    const then = () => this.act(() => super.brought(thing, place));
-    if (thing[0] === 'plant')
-      return this.flyFrom(thing.join('-'), { ...PLANTING, to: this.art.plantPose(pot), then }, from);
     const dry = this.state.moisture[pot] < MISTED;
     super.brought(thing, place);
     if (this.state.mistakes > mistakes) return;
