@@ -30,8 +30,8 @@ const PEARL_SCALE = 1.15;
 const CHOSEN = { size: 1.16, pulse: 0.08, speed: 7 };
 /** The shelf before the bench, and the sizes of the shells on it. */
 const SHELF = { y: 1.8, z: 3.2, undo: 0.6, others: 0.8 };
-/** A refused pearl takes so long back to its clam. Then it shakes, as one shakes one's head. */
-const HOMEWARD_SECONDS = 0.42;
+/** How a refused pearl flies back to its clam. Then it shakes, as one shakes one's head. */
+export const HOMEWARD = { ms: 320, hop: 0.35 };
 const SHAKE = { seconds: 0.48, angle: 0.35, speed: 34 };
 
 /** A pearl that the pattern does not ask for. */
@@ -130,7 +130,7 @@ export class PearlDiorama {
       object.visible = state.phase === 'thread' && state.opened[bead.color];
       const beat = object === chosen ? CHOSEN.size + CHOSEN.pulse * sin(CHOSEN.speed * age) : 1;
       for (const shape of object.children) shape.scale.setScalar(beat);
-      const shaken = refusal?.bead === bead ? age - refusal.at - HOMEWARD_SECONDS : -1;
+      const shaken = refusal?.bead === bead ? age - refusal.at - HOMEWARD.ms / 1000 : -1;
       const shakes = shaken > 0 && shaken < SHAKE.seconds;
       object.rotation.z = shakes ? SHAKE.angle * sin(SHAKE.speed * shaken) * (1 - shaken / SHAKE.seconds) : 0;
     }

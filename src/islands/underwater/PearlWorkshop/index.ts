@@ -6,7 +6,7 @@ import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs';
-import { PearlDiorama, type Refusal } from './diorama';
+import { HOMEWARD, PearlDiorama, type Refusal } from './diorama';
 import type { Mood } from './friend';
 import { place } from './place';
 import { friendOf, newPearlState, type PearlState, type PearlThing, pearlId, pearlRules } from './rules';
@@ -83,6 +83,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     this.mood = { glad, at: this.age };
     if (!glad) {
       this.refusal = { bead: thing[1], at: this.age };
+      if (from) this.flyFrom(pearlId(thing[1]), HOMEWARD, from);
       return;
     }
     // The pearl's own object already shows the next one of its kind, in the clam.
