@@ -71,7 +71,7 @@ export function toyYardBackdrop(kit: MeshKit, parent: Object3D, kind: MakerKind)
   for (const [x, z, scale] of TREES) toyYardTree(kit, parent, x, z, scale);
   for (const spot of FLOWERS) flowers(kit, parent, spot);
   for (const spot of BENCHES) bench(kit, parent, spot);
-  const { playhousePaint = 0xf7d06f, extras } = decorOf(kind);
+  const { playhousePaint = 0xb9c4a1, extras } = decorOf(kind);
   playhouse(kit, toyYardShelter(kit, parent, -6.7, -12, playhousePaint), PLAYHOUSE);
   extras?.(kit, parent);
   crates(kit, parent);

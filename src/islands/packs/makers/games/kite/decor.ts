@@ -19,5 +19,4 @@ export const decor: MakerDecor = {
       }
     }
   },
-  playhousePaint: 0xf2a9b4,
 };

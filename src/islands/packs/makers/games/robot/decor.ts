@@ -14,5 +14,5 @@ export const decor: MakerDecor = {
     for (let t = 0; t < 7; t++)
       kit.box(parent, 0xe7d1a5, 3.5 + 0.65 * (t % 2), -0.01, -7 - 0.7 * t, 0.6, 0.08, 0.6, 0.05);
   },
-  playhousePaint: 0x8ccdc6,
+  playhousePaint: 0xa4c1bf,
 };

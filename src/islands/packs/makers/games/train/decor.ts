@@ -47,5 +47,5 @@ export const decor: MakerDecor = {
       kit.box(parent, YARD_CREAM, 4.2 + 0.6 * k, 0.2, -10.4, 0.1, 0.42, 0.52, 0.02);
     }
   },
-  playhousePaint: 0x8fc4e8,
+  playhousePaint: 0xe3c28f,
 };
