@@ -60,14 +60,11 @@ it.each(SHAPES)('no gate stands before the glider that has landed, on $width × 
   expect(withGates).toBeGreaterThan(0.95 * seen());
 });
 
-it('the ferry waits at its locks until a tap sends it across, and shows undo only while it can take something back', async () => {
+it('the ferry waits at its locks until a tap sends it across', async () => {
   const child = await ChildsHand.open('g-dragon-ferry');
   onTestFinished(() => child.game.close());
-  const props = child.game.scene as unknown as { node(name: string): unknown };
-  expect(props.node('undo')).toBeUndefined();
   child.carry('cargo-0', 'well-0');
   child.carry('cargo-1', 'well-1');
-  expect(props.node('undo')).toBeDefined();
   child.tap('sail');
   expect(child.state).toMatchObject({ phase: 1, guide: ['boat'] });
   child.tap('boat');
@@ -77,7 +74,6 @@ it('the ferry waits at its locks until a tap sends it across, and shows undo onl
   child.carry('cargo-1', 'dock');
   expect(child.state).toMatchObject({ done: true });
   expect(child.state, 'what undo remembers stays inside').not.toHaveProperty('before');
-  expect(props.node('undo')).toBeUndefined();
 });
 
 it.each(SHAPES)('the child comes along to the far end, on $width × $height', async shape => {

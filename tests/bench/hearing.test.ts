@@ -70,8 +70,7 @@ it.each([
 it('the carousel sings with the turn of the child, and what comes too early is told in one sentence', async () => {
   child = await ChildsHand.open('g-cotton-carousel', { width: 640, height: 400, since: 100_000 });
   const { game } = child;
-  // Nobody is seated yet, so "undo" does nothing and says nothing.
-  child.tap('undo', 'carousel');
+  child.tap('carousel');
   expect(all('speech').map(({ what }) => what)).toEqual(['Listen again. You can undo the last friend.']);
   while (awaitMove(game).to) perform(game, awaitMove(game));
   game.run(3000);

@@ -144,15 +144,23 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
   private drawButtons(): void {
     const { W, H, gameKind, away } = this;
     const { scale, spot } = roundButtons(viewFor(W, H, placeOf(gameKind).views), away);
-    const undo = { color: UNDO_COLOUR, words: UNDO, icon: 'undo', tap: () => this.undo() } as const;
-    const replay = {
-      color: REPLAY_COLOUR,
-      words: PLAY_AGAIN,
-      icon: 'again',
-      tap: () => this.replay(),
-    } as const;
-    const buttons = [this.prop('replay', 'replay', spot(1), { ...replay, scale })];
-    if (this.canUndo) buttons.push(this.prop('undo', 'undo', spot(-1), { ...undo, scale }));
+    const buttons = [
+      this.prop('undo', 'undo', spot(-1), {
+        color: UNDO_COLOUR,
+        scale,
+        words: UNDO,
+        icon: 'undo',
+        active: !this.state.done,
+        tap: () => this.undo(),
+      }),
+      this.prop('replay', 'replay', spot(1), {
+        color: REPLAY_COLOUR,
+        scale,
+        words: PLAY_AGAIN,
+        icon: 'again',
+        tap: () => this.replay(),
+      }),
+    ];
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {
       object.rotation.x = BUTTON.lean;

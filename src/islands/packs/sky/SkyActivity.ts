@@ -160,8 +160,7 @@ export abstract class SkyActivity<
   private drawButtons(): void {
     const { pieces, buttonWords } = this;
     const [x, y, z] = this.view.again;
-    // Its words tell what it takes off, so it says nothing while there is nothing to take off.
-    const undo = { icon: 'undo', words: this.canUndo ? buttonWords.undo : undefined } as const;
+    const undo = { icon: 'undo', words: buttonWords.undo } as const;
     const replay = { icon: 'again', words: buttonWords.replay } as const;
     pieces.piece('undo', 'undo', { ...undo, at: [-x, y, z], size: BUTTON_SIZE, tap: () => this.undo() });
     pieces.piece('replay', 'replay', {
