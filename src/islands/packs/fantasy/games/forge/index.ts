@@ -9,9 +9,7 @@ import { FORGE } from './rules';
 
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];
-/** Dragons love the warmth: crowned, it sits on the forge over the last embers. */
-const DRAGON = { waits: [3, 0, -3], crowned: [0, 1.95, -0.2] } as const;
-const CROWN = { forge: [0, 1.91, 0], trough: [-2.8, 0.95, -3.7], head: [0, 4.09, -0.03] } as const;
+const CROWN = { forge: [0, 1.91, 0], trough: [-2.8, 0.95, -3.7], head: [3, 2.14, -2.83] } as const;
 /** So large that a finger finds each of its settings on a phone. */
 const CROWN_SIZE = 1.5;
 const GEM_SIZE = 1.1;
@@ -34,13 +32,7 @@ export default class GemForge extends DragonActivity {
     const embers = phase === FORGE.crown ? GLOWING : heat;
     const crown = crownSpot(phase, done);
     const dragon = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
-    this.prop('dragon', 'dragon', DRAGON[done ? 'crowned' : 'waits'], {
-      color: dragon,
-      scale: 0.85,
-      pet: true,
-      duration: 1100,
-      lift: 0.8,
-    });
+    this.prop('dragon', 'dragon', [3, 0, -3], { color: dragon, scale: 0.85, pet: true });
     this.prop('forge-embers', 'embers', [0, 0.22, 0.35], { variant: embers, active: false });
     this.prop('crown', 'crown', crown, {
       scale: CROWN_SIZE,
