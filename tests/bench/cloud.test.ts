@@ -115,11 +115,8 @@ it('asks for rainbow bridges by rings of their length, and the friend looks wher
   tap('walker', 'go');
   becomes({ crossed: 3, earned: 1, mistakes: 1 });
   expect(hand.says).toMatch(/^You made a path/);
-  // After crossing, the friend is larger and looks at the child.
-  const { rotation, scale } = piece(hand, 'walker').object;
-  expect([rotation.y, scale.x]).toEqual([0, expect.closeTo(1.33)]);
+  expect(piece(hand, 'walker').object.rotation.y, 'the friend looks at the child').toBe(0);
   tap('replay');
-  expect(piece(hand, 'walker').object.scale.x).toBeCloseTo(0.7);
   expect(lengths()).toEqual([long, short, middle]);
 });
 

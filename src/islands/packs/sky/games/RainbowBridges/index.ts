@@ -3,7 +3,7 @@
 
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
-import { clamp01, ease } from '../../../../../world/kit/easing';
+import { clamp01 } from '../../../../../world/kit/easing';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
@@ -12,7 +12,6 @@ import {
   arrowSpot,
   bridgeLayout,
   bridgeSpot,
-  FRIEND_SIZE,
   friendSpot,
   gapSpot,
   isletSpot,
@@ -26,8 +25,8 @@ const COLOURS = { pin: SKY_COLORS[4], friend: 0xffebbf, arrow: 0x93cdb8 };
 const ALONG_THE_PATH = Math.PI / 2;
 /** How far the friend turns to look at the child from time to time, in radians. */
 const GLANCE = 0.9;
-/** Once across, the friend grows and hops for joy: it is what the child has achieved. */
-const JOY = { seconds: 1.6, hops: 4, height: 0.3, size: 1.9, grows: 0.35 };
+/** Once across, the friend hops for joy. */
+const JOY = { seconds: 1.6, hops: 4, height: 0.3 };
 
 const REBUILD = text('islands.packs.sky.scenes.de81ab8273a0');
 const NEW_PATH = text('islands.packs.sky.scenes.92e91e34d7c4');
@@ -53,7 +52,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
   }
 
   private moveFriend(time: number, step: number): void {
-    const { object, body } = this.node('walker')!;
+    const { body } = this.node('walker')!;
     const calm = settings.reducedMotion;
     const isAcross = bridgesRules.finished(this.roundState);
     if (!isAcross) this.across = 0;
@@ -62,7 +61,6 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
     body.rotation.y = this.roundState.crossed > 0 && !isAcross ? -GLANCE * looking : 0;
     const joy = clamp01(this.across / JOY.seconds);
     body.position.y = JOY.height * (1 - joy) * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
-    object.scale.setScalar(FRIEND_SIZE * (1 + (JOY.size - 1) * ease(clamp01(this.across / JOY.grows))));
   }
 
   protected draw(): void {
