@@ -4,7 +4,7 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { isWide } from '../../views';
 
 const START: Point = [0, 0.12, 1];
-const GATE = { size: 1.75, middle: 1.15, over: 0.65 };
+const GATE = { size: 2.15, middle: 1.15, over: 0.65 };
 
 /** The landing pad: on the right for an odd `side`, on the left for an even one. */
 export function wingLandingPoint(side: number, W = 390, H = 844): Point {
