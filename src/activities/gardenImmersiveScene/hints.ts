@@ -1,10 +1,8 @@
 // What the child should do next: in pictures at the top of the garden, and in words for screen readers.
 
 import type { GameObjects } from 'phaser';
-import { Vector3 } from 'three';
 import type { HelpMove } from '../../core/gameHelp';
 import { translations } from '../../i18n';
-import type { Point } from '../../world/kit/drawn';
 import type { BaseActivity } from '../BaseActivity';
 import { drawCareCue, type GardenHint, type GardenTool } from './careCue';
 
@@ -22,33 +20,16 @@ const LOW_SCREEN = 450;
 const SECONDS = 4;
 const DEPTH = 20;
 
-/** On a narrow screen the pictures stand beside the sun's cloud, and below the page's buttons. */
-const BESIDE_CLOUD = { x: 65, y: 88 };
-/** From the cloud's middle to its right edge, in world units. */
-const CLOUD_REACH = 1.53;
-
-function rightOf({ stage, W }: BaseActivity, [x, y, z]: Point): number {
-  const edge = new Vector3(x + CLOUD_REACH, y, z).project(stage.camera);
-  return ((edge.x + 1) * W) / 2 + BESIDE_CLOUD.x;
-}
-
 export class GardenHints {
   private readonly careCue: GameObjects.Graphics;
   private readonly status: HTMLElement;
   private statusTime = 0;
 
-  /** `cloud` is where the sun's cloud hangs. */
-  constructor(
-    private readonly scene: BaseActivity,
-    cloud: Point,
-  ) {
+  constructor(private readonly scene: BaseActivity) {
     const { W, H } = scene;
     const low = H < LOW_SCREEN;
-    const beside = rightOf(scene, cloud);
-    this.careCue = scene.add.graphics(
-      beside > W / 2 ? { x: beside, y: BESIDE_CLOUD.y } : { x: W / 2, y: low ? 55 : 82 },
-    );
-    this.careCue
+    this.careCue = scene.add
+      .graphics({ x: W / 2, y: low ? 55 : 82 })
       .setDepth(DEPTH)
       .setScale(low ? 0.9 : 1.1)
       .setVisible(false);

@@ -64,7 +64,7 @@ export class Garden extends BaseActivity {
     this.setup(BACKGROUND);
     this.art = new GardenArt(this.stage);
     this.art.sync(gardenState);
-    this.hints = new GardenHints(this, this.art.layout.cloud);
+    this.hints = new GardenHints(this);
     this.hints.say(this.next);
     this.hand = new Hand<GardenThing>(
       this,
