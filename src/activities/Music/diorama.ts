@@ -14,7 +14,6 @@ import { WORKSHOP_PALETTE } from './palette';
 import { PianoKeys, pianoBody } from './piano';
 import {
   type Book,
-  beadPlace,
   LAMPS,
   makeBeads,
   makeBook,
@@ -153,7 +152,6 @@ export class MusicClearingArt {
   setProgress(melody: readonly number[], count: number, glow = false): void {
     this.beads.forEach((bead, index) => {
       bead.visible = index < melody.length;
-      bead.position.x = beadPlace(index, melody.length);
       const colour = index < count ? WORKSHOP_PALETTE[melody[index]] : LAMPS.bead;
       bead.material = this.stage.material(colour);
     });

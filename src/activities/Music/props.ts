@@ -55,16 +55,12 @@ export function makeBook(stage: ActivityStage, piano: Object3D): Book {
 
 /** The beads on the edge of the lid, one for each note of a tune. */
 export function makeBeads(stage: ActivityStage, piano: Object3D): Mesh[] {
-  return Array.from({ length: BEADS.count }, () => {
-    const bead = ball(stage, piano, LAMPS.bead, [0, BEADS.y, BEADS.z], BEADS.radius);
+  const { count, apart, y, z, radius } = BEADS;
+  return Array.from({ length: count }, (_, index) => {
+    const bead = ball(stage, piano, LAMPS.bead, [(index - (count - 1) / 2) * apart, y, z], radius);
     bead.castShadow = bead.visible = false;
     return bead;
   });
-}
-
-/** The x of a bead. However many beads there are, their row stays in the middle of the lid. */
-export function beadPlace(index: number, count: number): number {
-  return (index - (count - 1) / 2) * BEADS.apart;
 }
 
 export function makeFreeLeaf(stage: ActivityStage, piano: Object3D): Group {
