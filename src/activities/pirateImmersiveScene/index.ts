@@ -344,6 +344,7 @@ export class Pirate extends BaseActivity {
     this.seeksWay = false;
     this.recoil = 1;
     this.blast.start(art.cannon.muzzle);
+    this.say('aim');
     this.sync();
     playSound('pirate-cannon', () => playTone(135, 0.16, 'triangle'), { vary: true });
   }
