@@ -1,5 +1,6 @@
 // Tests the map with real fingers, a real mouse and the keyboard.
 
+import type { Page } from 'playwright-core';
 import { afterAll, afterEach, expect, test } from 'vitest';
 import { Hand, type Point } from './hand';
 import { type App, type AppOptions, closeAll, openApp } from './harness';
@@ -124,6 +125,30 @@ test.each(['en-GB', 'fr', 'bg'])(
     }
   },
 );
+
+test('names that a late font makes wider stay in the picture', async () => {
+  const prepare = async (page: Page) => {
+    await page.route('**/*.woff2', async route => {
+      await new Promise(done => setTimeout(done, 1000));
+      await route.continue();
+    });
+  };
+  await launch({ width: 390, height: 844, touch: true, calm: true, prepare });
+  await app.choose('main');
+  await app.page.waitForFunction(() => __islandWorld.view !== 'sea');
+  await rest();
+  await app.press('#topbar .language-button');
+  await app.page.selectOption('#language', 'zh-Hans');
+  await app.page.waitForFunction(() => document.documentElement.lang === 'zh-Hans');
+  const outside = () =>
+    app.page.evaluate(async () => {
+      await document.fonts.ready;
+      const names = [...document.querySelectorAll<HTMLElement>('.landmark:not([hidden])')];
+      return names.filter(name => name.getBoundingClientRect().right > innerWidth).map(({ id }) => id);
+    });
+  await app.pass(2000);
+  await expect.poll(outside).toEqual([]);
+});
 
 test('a tap into the gliding tour leaves no island half-way', async () => {
   await launch(PHONE);

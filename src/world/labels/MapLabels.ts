@@ -63,7 +63,8 @@ export class MapLabels {
       drawing.append(leader);
       this.labels.set(id, { button, leader, width: 0, height: 0 });
     }
-    document.fonts.ready.then(() => this.invalidate());
+    // A font may come long after its texts, and makes them wider or narrower.
+    document.fonts.addEventListener('loadingdone', () => this.invalidate());
   }
 
   anchorMoved(id: string, x: number, y: number, visible: boolean): void {
