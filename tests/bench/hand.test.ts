@@ -1,0 +1,26 @@
+// How the hand reads a child's touches. The game only serves as an example.
+
+import { expect, it } from 'vitest';
+import { ChildsHand } from './childsHand';
+
+it('a tap that slips chooses, a second one puts back, a thumb loses nothing, and a button is not pushed', async () => {
+  const child = await ChildsHand.open('g-dragon-egg');
+  const { game } = child;
+  const aside = (name: string, way: number) => ({ x: child.at(name).x + way, y: child.at(name).y });
+  child.carry('stone-0', aside('stone-0', 20));
+  expect(child.state).toMatchObject({ selected: 'stone-0' });
+  child.tap('stone-0');
+  expect(child.state).toMatchObject({ selected: '' });
+
+  child.tap('stone-0');
+  game.press(2, child.at('stone-2'));
+  game.run(900);
+  game.tap(child.at('socket-0'));
+  game.run(1000);
+  game.lift(2);
+  expect(child.state).toMatchObject({ slots: [0] });
+
+  child.carry('replay', aside('replay', -80));
+  expect(child.state).toMatchObject({ round: 0, slots: [0] });
+  game.close();
+});
