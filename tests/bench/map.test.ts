@@ -174,6 +174,29 @@ test('two fingers that slide together take the island along', async () => {
   expect(sea.map.look.detailZoom).toBeCloseTo(1, 1);
 });
 
+test('a finger that is left after a zoom does nothing until it lifts', async () => {
+  sea = await OpenMap.open(PHONE);
+  sea.visit('main');
+  for (const finger of [1, 2]) sea.press({ x: 100 * finger, y: 400 }, finger);
+  sea.move({ x: 300, y: 400 }, 2);
+  sea.lift({ x: 100, y: 400 }, 1);
+  sea.run(20);
+  const before = sea.shown('main');
+  sea.move({ x: 200, y: 500 }, 2);
+  sea.run(20);
+  expect(sea.shown('main')).toEqual(before);
+});
+
+test('who turns the tablet on the way back to the sea comes to rest before an island', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  sea.visit('isle-toys');
+  sea.map.go('sea');
+  sea.run(300);
+  sea.turn(844, 390);
+  sea.rest();
+  expect(sea.shown('isle-toys').x).toBeCloseTo(422, 0);
+});
+
 test('a finger that just misses a station chooses it, though a gull hovers beside', async () => {
   sea = await OpenMap.open(PHONE);
   sea.visit('main');
