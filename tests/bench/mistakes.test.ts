@@ -17,11 +17,11 @@ const ANSWER_MS = 600;
 const REST_MS = 2500;
 const HOUR_MS = 3_600_000;
 
-/** In these games no move is ever wrong. */
+/** In these games no such try is ever wrong. */
 const FORGIVING: readonly ActivityId[] = [
-  ...(['icecream', 'drawing', 'garden', 'pirate', 'g-dragon-bakery', 'g-dragon-spa'] as const),
+  ...(['icecream', 'drawing', 'garden', 'pirate'] as const),
   ...(['g-orchard-streams', 'g-orchard-cider', 'g-lock', 'g-pottery', 'g-print', 'g-mosaic'] as const),
-  ...(['g-musicbox', 'g-train', 'g-marble', 'g-cloud-kites', 'g-cloud-orchestra', 'g-cotton-build'] as const),
+  ...(['g-musicbox', 'g-train', 'g-marble', 'g-cloud-kites', 'g-cloud-orchestra'] as const),
 ];
 
 /** In these games a mistake is only seen at first. The turtles are heard when they stop before the gap. */
@@ -41,7 +41,10 @@ function poses(game: OpenGame): Map<string, string> {
   );
 }
 
-/** Moves that may be wrong: carrying a thing to a place that refuses it, and tapping anything but the next thing. */
+/**
+ * Moves that may be wrong: carrying a thing to a place that refuses it, and tapping anything but the next thing. Buttons
+ * are left alone, since "again" and "undo" would lead back to the first state.
+ */
 function* tries(game: OpenGame): Generator<() => void> {
   const things = touchablesOf(game).things;
   const targets = new Map(game.scene.touchables!.seen().map(place => [place.name, place]));
@@ -54,9 +57,9 @@ function* tries(game: OpenGame): Generator<() => void> {
     }
   }
   const next = awaitMove(game).from;
-  for (const { name, works } of things) {
+  for (const { name, works, button } of things) {
     const at = targets.get(name);
-    if (at && name !== next && works?.()) yield () => game.tap(at);
+    if (at && !button && name !== next && works?.()) yield () => game.tap(at);
   }
 }
 
