@@ -11,13 +11,7 @@ const RESIZE_PAUSE_MS = 200;
 
 /** The parts of the library that this file uses. The build leaves unused ones out, see `smallGameLibrary`. */
 type PhaserLibrary = Pick<typeof Phaser, 'AUTO' | 'Game' | 'Scale'>;
-type ActivityScene = Phaser.Scene & {
-  create(data: unknown): void;
-  update(): void;
-  restart(): void;
-  leave(): void;
-  secure(): void;
-};
+type ActivityScene = InstanceType<SceneClass>;
 
 /** The activity's scene, once it runs. */
 export function activeScene(): ActivityScene | undefined {
@@ -55,12 +49,12 @@ export function makeGame(
 }
 
 function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => void): Phaser.Scene {
-  const scene = new Activity() as ActivityScene;
-  const create = scene.create;
-  scene.create = data => {
+  const scene = new Activity();
+  const { create } = scene;
+  scene.create = () => {
     if (scene.game !== shell.activityGame) return;
     try {
-      create.call(scene, data);
+      create.call(scene);
     } catch (error) {
       scene.update = () => {};
       onFailure(error);

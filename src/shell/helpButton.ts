@@ -4,7 +4,6 @@ import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import { playTone } from '../core/sound';
 import { activeScene } from './activityGame';
-import type { HelpScene } from './helpMoves';
 import { openHelpOverlay } from './helpOverlay';
 import { element, shell } from './state';
 
@@ -14,7 +13,7 @@ export function toggleActivityHelp(id: ActivityId): void {
   const button = element('game-help');
   button.classList.remove('nudge');
   if (shell.helpOverlayClose) return shell.helpOverlayClose();
-  const scene = activeScene() as HelpScene | undefined;
+  const scene = activeScene();
   if (!scene || id !== shell.currentActivity) return;
   counters.action('help');
   button.ariaPressed = 'true';

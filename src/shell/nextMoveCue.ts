@@ -147,6 +147,6 @@ export let nextMoveCue: NextMoveCue = { reset() {}, dispose() {} };
 
 export function startNextMoveCue(): void {
   nextMoveCue = createNextMoveCue(element('activity-shell'), () =>
-    shell.currentActivity ? (activeScene() as HelpScene | undefined) : null,
+    shell.currentActivity ? activeScene() : null,
   );
 }
