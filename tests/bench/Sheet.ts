@@ -13,7 +13,7 @@ import { expect } from 'vitest';
 import { colourOf } from './flatPicture';
 
 export interface Look {
-  /** The gestures that win the game, such as "tap drag drag". */
+  /** The gestures that win the game, each with the sounds that answer it, such as "tap+ui-tap drag+makers-tick". */
   played: string;
   /** The game at the start, half-way and won, as `flatPicture` paints it. */
   pictures: readonly (readonly string[])[];
@@ -86,12 +86,16 @@ export class Sheet {
 async function compare(game: string, before: Look, now: Look): Promise<string | undefined> {
   const points = now.pictures.map((picture, index) => countDifferent(before.pictures[index] ?? [], picture));
   const looks = points.some(count => count > ROUNDED);
-  const played =
-    before.played !== now.played && `${game} is won by "${now.played}", no longer "${before.played}".`;
-  if (!looks) return played || undefined;
+  const played = changedMove(before.played.split(' '), now.played.split(' '));
+  if (!looks) return played && `${game}: ${played}`;
   const path = `${OUT}/${game}.png`;
   await paint(path, before, now);
-  return `${played || ''}${game} looks different in ${points.join(' and ')} points: ${path} shows before, now, and what has changed.`;
+  return `${played ? `${played} ` : ''}${game} looks different in ${points.join(' and ')} points: ${path} shows before, now, and what has changed.`;
+}
+
+function changedMove(before: readonly string[], now: readonly string[]): string | undefined {
+  const move = [...now, undefined].findIndex((one, index) => one !== before[index]);
+  if (move >= 0) return `Move ${move + 1} is "${now[move] ?? ''}", no longer "${before[move] ?? ''}".`;
 }
 
 const countDifferent = (before: readonly string[], now: readonly string[]): number =>

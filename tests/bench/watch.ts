@@ -27,8 +27,8 @@ export interface Watched extends Look {
     hidden: string[];
     /** Sounds that began twice at the same time. */
     doubled: string[];
-    /** How often the reward's jingle was played. */
-    jingles: number;
+    /** The reward's jingle, and whatever began at the same time. */
+    jingle: string[];
     /** Listeners that were added when the tablet was turned and turned back. */
     added: string[];
     /** Listeners and timers that are left after the game was closed. */
@@ -40,7 +40,7 @@ export interface Watched extends Look {
 export const FAULTLESS: Watched['faults'] = {
   hidden: [],
   doubled: [],
-  jingles: 1,
+  jingle: ['reward-jingle'],
   added: [],
   left: [],
   errors: [],
@@ -51,38 +51,41 @@ export async function watch(id: ActivityId, since: number): Promise<Watched> {
   const heard = openEars();
   const game = await openGame(id, { ...SCREEN, since });
   let needed = 0;
-  const gestures: string[] = [];
+  const played: string[] = [];
+  let made = 0;
   game.everyFrame = () => {
-    if (game.hasSticker) needed ||= gestures.length;
+    if (game.hasSticker) needed ||= made;
   };
   try {
     game.run(REST);
     const pictures = [pictureOf(game)];
     const hidden: string[] = [];
-    while (!game.hasSticker && gestures.length < MOST_MOVES) {
+    while (!game.hasSticker && made < MOST_MOVES) {
       const move = awaitMove(game);
-      gestures.push(move.gesture);
+      made++;
+      const before = heard.length;
       perform(game, move);
       game.run(PACE / 2);
+      played.push([move.gesture, ...namesOf(heard.slice(before))].join('+'));
       pictures.push(pictureOf(game));
       // A caption may take a moment to move aside, so it counts only if it still hides something now.
-      const before = hiddenByCaption(game);
+      const covered = hiddenByCaption(game);
       game.run(PACE / 2);
-      if (before.length > 0) hidden.push(...hiddenByCaption(game));
+      if (covered.length > 0) hidden.push(...hiddenByCaption(game));
     }
     game.run(REST);
-    const [start, halfWay, won] = [pictures[0], pictures[gestures.length >> 1], pictureOf(game)];
+    const [start, halfWay, won] = [pictures[0], pictures[made >> 1], pictureOf(game)];
     const sounds = [...heard];
     const added = turnAround(game);
     const left = game.leave();
     return {
-      played: gestures.join(' '),
+      played: played.join(' '),
       pictures: [start, halfWay, won],
       moves: needed,
       faults: {
         hidden,
         doubled: doubled(sounds),
-        jingles: sounds.filter(({ what }) => what === 'reward-jingle').length,
+        jingle: withJingle(sounds),
         added,
         left,
         errors: game.errors,
@@ -102,6 +105,17 @@ const doubled = (sounds: readonly Heard[]): string[] =>
       sounds.slice(0, index).some(one => one.kind === kind && one.what === what && at - one.at < AT_ONCE),
     )
     .map(({ kind, what }) => `${kind} ${what}`);
+
+/** The recordings, each once, in the order of their names. */
+const namesOf = (sounds: readonly Heard[]): string[] =>
+  [...new Set(sounds.filter(({ kind }) => kind === 'recording').map(({ what }) => what))].sort();
+
+const withJingle = (sounds: readonly Heard[]): string[] => {
+  const jingles = sounds.filter(({ what }) => what === 'reward-jingle');
+  return jingles.flatMap(jingle =>
+    sounds.filter(({ at }) => Math.abs(at - jingle.at) < AT_ONCE).map(({ what }) => what),
+  );
+};
 
 function turnAround(game: OpenGame): string[] {
   const listening = () => Object.values(game.listening).flat();
