@@ -14,7 +14,7 @@ export function createRenderer() {
     setPixelRatio() {},
     setSize() {},
     render(scene: Scene, camera: Camera) {
-      scene.updateMatrixWorld();
+      if (scene.matrixWorldAutoUpdate) scene.updateMatrixWorld();
       if (!camera.parent) camera.updateMatrixWorld();
     },
     dispose() {},
