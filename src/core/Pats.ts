@@ -13,11 +13,13 @@ export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;
   /**
-   * What the tap before the pats did, which tells what the pats do. "play": it played with a thing. "miss": it hit
-   * nothing, so each pat is a new try. "nothing": it pressed a button, or the game was busy, so the pats do nothing.
-   * A tap that came before the game could feel it counts as a miss.
+   * What the tap before the pats did, which tells what the pats do. "play": they tap what leads on. "miss": it hit
+   * nothing, so each pat is a new try. "button": what that has brought about waits for a tap of its own. A tap that came
+   * before the game could feel it counts as a miss.
    */
-  after: 'play' | 'miss' | 'nothing' = 'miss';
+  after: 'play' | 'miss' | 'button' = 'miss';
+  /** What was tapped while the game was busy: the first pat that the game has time for taps it. */
+  awaited?: string;
   /** Where and when fingers have lifted lately. A second finger that came along may lift after the one that played. */
   private lifts: { at: Point; when: number }[] = [];
 

@@ -5,6 +5,8 @@ import { describe, expect, it, onTestFinished } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { factsOf } from './careless/attempt';
+import { ChildsHand } from './childsHand';
+import { openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame, type Point } from './openGame';
 import { namedThings } from './things';
@@ -14,6 +16,8 @@ const PATS = { times: 4, ms: 120 };
 const REST_MS = 2500;
 /** After this many moves a game without rounds ends. */
 const MOST_MOVES = 45;
+/** The pitch of "not yet". */
+const NOT_YET = '520';
 
 function pat(game: OpenGame, at: Point): void {
   for (let pat = 0; pat < PATS.times; pat++) {
@@ -23,16 +27,21 @@ function pat(game: OpenGame, at: Point): void {
 }
 
 it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every move', async id => {
+  const heard = openEars();
   const game = await openGame(id, SCREEN);
   onTestFinished(() => game.close());
   const { tally } = game;
   for (let moves = 0; moves < MOST_MOVES && !(game.hasSticker && tally.rounds); moves++) {
-    const { rounds } = tally;
     const move = awaitMove(game);
     perform(game, move);
+    const { rounds } = tally;
+    const before = heard.length;
     pat(game, move.end ?? move.start);
     game.run(REST_MS);
-    expect(tally.rounds).toBeLessThan(rounds + 2);
+    expect(tally.rounds).toBe(rounds);
+    // Who rubs ends elsewhere, so the next touch is a tap of its own.
+    if (move.gesture !== 'scrub')
+      expect(heard.slice(before).filter(({ what }) => what === NOT_YET)).toEqual([]);
   }
   expect(game.hasSticker).toBe(true);
   // In the memory game even the help can't know what is behind a shell.
@@ -45,12 +54,9 @@ describe('patting a thing that the help does not ask for does the same as one ta
     ['music', 'music-record'],
     ['drawing', 'drawing-erase'],
     ['fireflies', 'fireflies-source-1'],
-    ['g-pottery', 'g-pottery-target-1'],
     ['g-train', 'g-train-target-2'],
     ['g-lighthouse', 'g-lighthouse-act-0'],
-    ['g-cloud-orchestra', 'g-cloud-orchestra-pipe-2'],
     ['g-cotton-train', 'g-cotton-train-undo', 2],
-    ['g-jungle-ferry', 'g-jungle-ferry-tiller'],
   ];
   it.each(cases)('%s: %s', async (id, name, moves = 0) => {
     const play = async (patted: boolean) => {
@@ -73,5 +79,45 @@ describe('patting a thing that the help does not ask for does the same as one ta
     const { untouched, facts } = await play(false);
     expect(facts).not.toEqual(untouched);
     expect((await play(true)).facts).toEqual(facts);
+  });
+});
+
+describe('patting gets as far as slow taps, and stops where it is right', () => {
+  const cases: [ActivityId, string, object, prepare?: (child: ChildsHand) => void][] = [
+    ['g-lighthouse', 'target-2', { cells: [0, 0, 3] }],
+    ['g-cloud-orchestra', 'pipe-2', { turns: [0, 0, 3] }],
+    ['g-jungle-ferry', 'tiller', { route: 1 }],
+    ['g-orchard-streams', 'pump', { step: 1 }, child => child.tap('gate-2')],
+    [
+      'garden',
+      'bed-1',
+      { beds: [{ water: 1 }, { water: 2 }, null] },
+      child => child.tap('seed-0', 'bed-0', 'can', 'bed-0', 'pest-0', 'seed-1', 'bed-1', 'can'),
+    ],
+    [
+      'g-underwater-tides',
+      'socket-4',
+      { round: 1, pieces: [{ cell: 4, rotation: 3 }] },
+      child => {
+        child.playOn();
+        child.carry('debris-1', 'basket');
+        child.carry('supply-bend', 'socket-4');
+      },
+    ],
+    // The first shell is still opening.
+    ['memory', 'card-4', { matched: [0, 4] }, child => child.game.tap(child.at('card-0'))],
+  ];
+  it.each(cases)('%s: %s', async (id, name, state, prepare) => {
+    const child = await ChildsHand.open(id, SCREEN);
+    onTestFinished(() => child.game.close());
+    prepare?.(child);
+    const at = child.at(name);
+    for (let pats = 0; pats < 30; pats++) {
+      child.game.press(1, at);
+      child.game.run(PATS.ms);
+      child.game.lift(1);
+      child.game.run(PATS.ms);
+    }
+    expect(child.state).toMatchObject(state);
   });
 });

@@ -74,6 +74,8 @@ export class Garden extends BaseActivity {
         pressed: thing => this.press(thing),
         gesture: ({ means }) => (means[0] === 'cloud' ? this.push : undefined),
         tapped: ({ means }) => this.tap(means),
+        // What a tap does here is always right, unless it only chooses.
+        leadsOn: ({ loose }) => !loose,
         brought: (thing, place, from) => this.bring(thing.means, place.means, from),
         refused: ({ means }) => this.refuse(means),
       },

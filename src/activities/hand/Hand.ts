@@ -4,7 +4,6 @@
 
 import type { Input } from 'phaser';
 import { Object3D, Vector3 } from 'three';
-import type { HelpGesture } from '../../core/gameHelp';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
@@ -48,6 +47,8 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   pressed?(thing: Own): void;
   gesture?(thing: Own, press: Press): Gesture | undefined;
   tapped(thing: Own): void;
+  /** Whether a tap would bring the round on. The tap that the help shows next always does. */
+  leadsOn?(thing: Own): boolean;
   /**
    * A thing was brought to a place that answers it (`takes`). `from` is where the finger let it go. After two taps
    * there is no `from`: the thing comes from its place.
@@ -74,9 +75,6 @@ const MISTAKEN = { ms: 420, hop: 0.5 };
 const SENT = { ms: 420, hop: 0.5 };
 /** A thing that is nearer than this to where it was counts as not moved, in world units. */
 const STILL = 0.2;
-
-/** The help's gestures for moves that a tap can make. */
-const TAPPED: ReadonlySet<HelpGesture | undefined> = new Set([undefined, 'tap', 'turn']);
 
 interface Grip extends CarryGrip {
   /** From the finger to the middle of the thing, as it is seen. */
@@ -113,6 +111,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       counts: () => this.counts,
       isButton: name => this.thing(name)?.button ?? false,
       listens: () => this.listens,
+      lies: point => this.meant(point)?.name,
       patCounts: name => this.patCounts(this.thing(name)!),
     });
     // After `OnePress`, which has taken the press by now if it is for a thing.
@@ -267,13 +266,14 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   /**
-   * Whether a pat on this thing counts. It plays with a toy, or makes the next right move if that is a tap. So patting
-   * never turns a thing past its goal, takes a move back or skips one.
+   * Whether a pat on this thing is one tap more: it leads on, or only plays. So patting never turns a thing past its goal,
+   * takes a move back or skips one.
    */
   private patCounts(thing: Own): boolean {
-    if (thing.toy && !isLoose(thing)) return true;
-    const next = thing.button ? null : this.scene.helpMove?.();
-    return next?.from === thing.name && !next.to && TAPPED.has(next.gesture);
+    if (thing.button || !(works(thing) || this.takesChosen(thing))) return false;
+    if (thing.toy || this.game.leadsOn?.(thing)) return true;
+    const next = this.scene.helpMove?.();
+    return next?.from === thing.name && !next.to && next.gesture !== 'scrub';
   }
 
   /**

@@ -55,7 +55,9 @@ export interface PressHooks {
   isButton(target: string): boolean;
   /** Whether a press on something would do anything now. */
   listens(): boolean;
-  /** Whether a pat on this target does something. */
+  /** What a press there would be for if the game had time for it. */
+  lies(point: ScreenPoint): string | undefined;
+  /** Whether a pat on this target leads on. */
   patCounts(target: string): boolean;
 }
 
@@ -128,10 +130,13 @@ export class OnePress {
     const { pats } = this.scene;
     const target = this.hooks.find(start);
     if (target === undefined) {
-      if (!pats.follows) pats.after = this.hooks.listens() ? 'miss' : 'nothing';
+      if (pats.follows) return;
+      pats.after = this.hooks.listens() ? 'miss' : 'play';
+      pats.awaited = this.hooks.lies(start);
       return;
     }
-    pats.after = this.hooks.isButton(target) ? 'nothing' : 'play';
+    pats.after = this.hooks.isButton(target) ? 'button' : 'play';
+    pats.awaited = undefined;
     this.still = { at: start, since: performance.now() };
     this.press = { pointer, target, start, last: start, travel: 0, moved: false };
     if (this.hooks.down(this.press) === false) this.press = null;
@@ -194,10 +199,10 @@ export class OnePress {
   }
 
   private patCountsAt(at: ScreenPoint): boolean {
-    const { after } = this.scene.pats;
+    const { after, awaited } = this.scene.pats;
     if (after !== 'play') return after === 'miss';
     const target = this.hooks.find(at);
-    return target !== undefined && this.hooks.patCounts(target);
+    return target !== undefined && (target === awaited || this.hooks.patCounts(target));
   }
 
   private play(pointer: number, start: ScreenPoint): void {

@@ -8,3 +8,27 @@ export function answerOf<State extends { mistakes: number }>(before: State, afte
   if (after === before) return;
   return after.mistakes > before.mistakes ? 'wrong' : 'right';
 }
+
+interface Rules<State, Move> {
+  step(state: State, move: Move): State;
+  /** The move that the help shows; none once the round is done. */
+  next(state: State): Move | null | undefined;
+}
+
+/** A round takes fewer moves; free play after it may go on for ever. */
+const MOST_MOVES = 99;
+
+/** Whether a move is right and brings the round nearer to its end, counted in the moves of the help. */
+export function leadsOn<State extends { mistakes: number }, Move>(
+  rules: Rules<State, Move>,
+  before: State,
+  move: Move,
+): boolean {
+  const after = rules.step(before, move);
+  return answerOf(before, after) === 'right' && movesLeft(rules, after) < movesLeft(rules, before);
+}
+
+function movesLeft<State, Move>(rules: Rules<State, Move>, state: State, made = 0): number {
+  const move = rules.next(state);
+  return move && made < MOST_MOVES ? movesLeft(rules, rules.step(state, move), made + 1) : made;
+}

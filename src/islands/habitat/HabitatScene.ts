@@ -5,7 +5,7 @@ import type { Material, Mesh, Object3D } from 'three';
 import type { ScreenPoint } from '../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
-import { type Answer, answerOf } from '../../activities/hand/answer';
+import { type Answer, answerOf, leadsOn } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
@@ -130,6 +130,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       pressed: thing => this.explain(thing),
       gesture: ({ means }, press) => this.gesture(means, press),
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
+      leadsOn: ({ id }) => leadsOn({ ...this.rules, step: this.step }, this.state, { from: id }),
       brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
       chose: () => this.act(() => {}),
       refused: ({ means }) => this.refused(means),
@@ -257,6 +258,13 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   // The next right move
+
+  /** The state after a move that is told by the ids of its things. */
+  private readonly step = (state: State, { from, to }: NextMove): State => {
+    const [thing, place] = [from, to].map(name => this.controls.find(({ id }) => id === name)?.means);
+    if (thing && place) return this.rules.bring(state, thing, place);
+    return (thing && this.rules.tap?.(state, thing)) ?? state;
+  };
 
   /** For a thing that a tap has chosen, the next move is a tap on the place where it belongs. */
   protected get next(): NextMove | null {

@@ -5,7 +5,7 @@
 import type { Object3D } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
-import { type Answer, answerOf } from '../../activities/hand/answer';
+import { type Answer, answerOf, leadsOn } from '../../activities/hand/answer';
 import { Hand, type HandGame } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/AwardQueue';
 import { DRUMMED, PlaybackTracker } from '../../activities/kits/PlaybackTracker';
@@ -129,6 +129,11 @@ export abstract class RoundScene<
   /** What the rules would answer to a move. */
   protected judge(move: Move<Role>): Answer {
     return answerOf(this.roundState, this.rules.step(this.roundState, move));
+  }
+
+  /** Whether a move would bring the round on. */
+  protected leadsOn(move?: Move<Role>): boolean {
+    return move !== undefined && leadsOn(this.rules, this.roundState, move);
   }
 
   protected apply(move: Move<Role>, tapped: boolean): void {

@@ -32,6 +32,7 @@ function playground(more: Partial<PressHooks> = {}) {
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
     listens: () => true,
+    lies: () => undefined,
     patCounts: () => true,
     ...more,
   });
@@ -212,7 +213,7 @@ describe('the one press', () => {
       ]);
     });
 
-    it('counts a tap in another place or after a miss, but not after one that came while the game was busy', () => {
+    it('counts a tap in another place or after a miss, and one that came while the game was busy as soon as it has time', () => {
       const game = playground({ patCounts: () => false });
       pat(game, 100);
       pat(game, 300);
@@ -225,12 +226,20 @@ describe('the one press', () => {
       ]);
       now += 1000;
       game.told.length = 0;
-      let shows = true;
-      const busy = playground({ find: () => (shows ? undefined : 'again'), listens: () => !shows });
-      pat(busy, 100);
-      shows = false;
-      pat(busy, 100);
-      expect(busy.told).toEqual([]);
+      for (const lies of ['shell', undefined]) {
+        let shows = true;
+        const busy = playground({
+          find: () => (shows ? undefined : 'shell'),
+          listens: () => !shows,
+          lies: () => lies,
+          patCounts: () => false,
+        });
+        for (let pats = 0; pats < 2; pats++) pat(busy, 100);
+        shows = false;
+        for (let pats = 0; pats < 3; pats++) pat(busy, 100);
+        expect(busy.told).toEqual(lies ? ['down shell', 'tap shell'] : []);
+        now += 1000;
+      }
     });
 
     it('counts the first pat that it feels, if the finger was already patting before', () => {

@@ -91,6 +91,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         ready: () => this.ready,
         pressed: ({ means }) => this.pressProp(this.node(means)!),
         tapped: ({ means }) => this.accept(means, means),
+        leadsOn: ({ means }) => this.leadsOn({ to: means }),
         brought: ({ name, means }, place, from) => {
           this.accept(means, place.means);
           const prop = this.node(means);

@@ -90,7 +90,7 @@ export class Handiwork implements Gesture {
     // A thing that works by a tap also works by a push.
     const counts = input.gesture === 'tap' || (counted > 0 && amount > LEAST_AMOUNT);
     if (counts) scene.apply({ ...input.means, amount: counted });
-    else scene.refused(input);
+    else if (!scene.pats.follows) scene.refused(input);
   }
 
   /** Shows the work as it was before the gesture. */

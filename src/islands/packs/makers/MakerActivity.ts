@@ -6,6 +6,7 @@ import { type Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
+import { leadsOn } from '../../../activities/hand/answer';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
@@ -30,6 +31,7 @@ import {
   hasMoved,
   isRightMove,
   isUnchanged,
+  MAKER_MOVES,
   type MakerAction,
   type MakerState,
   newMakerState,
@@ -233,6 +235,11 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const piece = wanted !== undefined && work.inputs.find(isPiece(wanted));
     if (piece) this.brought(piece, input);
     else this.apply(input.means);
+  }
+
+  /** Each piece is laid, and the work itself is tried, by a tap of its own. */
+  leadsOn({ means, creation }: MakerInput): boolean {
+    return !creation && means.type !== 'place' && leadsOn(MAKER_MOVES, this.state, { action: means });
   }
 
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {

@@ -7,7 +7,6 @@ import type { Press } from '../../../activities/hand/OnePress';
 import { SpinCounter } from '../../../activities/kits/SpinCounter';
 import { clamp01 } from '../../../world/kit/easing';
 import type { MakerActivity } from './MakerActivity';
-import { isStillWanted } from './rules';
 import type { MakerInput } from './workbench';
 import type { SpinFeel } from './workbench/controls';
 
@@ -74,7 +73,7 @@ export class MakerSpin implements Gesture {
 
   private get isWanted(): boolean {
     const { input, shop } = this;
-    return input !== undefined && isStillWanted(shop.state, input.means);
+    return input !== undefined && shop.leadsOn(input);
   }
 
   /** Sends the wheel's action. Returns whether it was right. */

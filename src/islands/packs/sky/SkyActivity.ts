@@ -104,6 +104,7 @@ export abstract class SkyActivity<
       pressed: ({ means }) => this.pressPiece(this.node(means)!),
       gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
       tapped: ({ means }) => this.tap(means),
+      leadsOn: ({ means }) => this.leadsOn(this.moveOf(means)),
       brought: ({ means }, place, from) => this.drop(means, place.means, !from),
       chose: thing => thing && this.explainChoice(thing.means),
       refused: () => this.boing(),

@@ -1,6 +1,7 @@
 // Compares states to tell what a move has done.
 
-import { type MakerAction, type MakerState, sameAction } from './state';
+import type { MakerHint } from './game';
+import type { MakerAction, MakerState } from './state';
 import { applyMakerAction, makerHint, rulesOf } from './steps';
 
 const changes = (a: unknown, b: unknown): boolean => JSON.stringify(a) !== JSON.stringify(b);
@@ -37,13 +38,9 @@ export const answersTo = (state: MakerState, place: MakerAction) =>
     return hasMoved(state, after) ? 'right' : undefined;
   });
 
-/** Whether a move is still among the hints up to the next step or phase. */
-export function isStillWanted(state: MakerState, action: MakerAction): boolean {
-  let at = state;
-  while (!at.done && at.phase === state.phase && at.step === state.step) {
-    const { pick = at.selected, action: next } = makerHint(at);
-    if (sameAction(next, action)) return true;
-    at = applyMakerAction({ ...at, selected: pick }, next);
-  }
-  return false;
-}
+/** The rules as moves that name the piece to take in hand first. */
+export const MAKER_MOVES = {
+  step: (state: MakerState, { pick = state.selected, action }: MakerHint) =>
+    applyMakerAction({ ...state, selected: pick }, action),
+  next: (state: MakerState) => (state.done ? undefined : makerHint(state)),
+};

@@ -20,7 +20,8 @@ const SQUEEZE_MS = 320;
 
 function shape(bench: WorkBench): void {
   BANDS.forEach((y, i) => {
-    const band = bench.addTarget(i, [0, y, 0.65], { means: { type: 'turn', i }, words: 'shape', room: BAND });
+    const means = { type: 'turn', i } as const;
+    const band = bench.addTarget(i, [0, y, 0.65], { means, words: 'shape', room: BAND, toy: true });
     const surface = potRadius(bench.state.cells[i]) - 0.65;
     bench.kit.box(band, WORK_CREAM, 0, 0, surface, 0.24, 0.07, 0.04, 0.02);
     for (const side of SIDES) {

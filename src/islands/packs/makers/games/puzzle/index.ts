@@ -44,7 +44,7 @@ function fit(bench: WorkBench): void {
     arrow.position.set(x, y, 0.2);
     arrow.rotation.z = QUARTER * turns[i];
   });
-  bench.addActionControl('crank', { means: { type: 'turn' }, words: 'piece' });
+  bench.addActionControl('crank', { means: { type: 'turn' }, words: 'piece', toy: true });
 }
 
 function chooseWing(bench: WorkBench): void {
