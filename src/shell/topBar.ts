@@ -4,6 +4,7 @@ import { escapeHtml } from '../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../core/icons';
 import { settings } from '../core/settings';
 import { formatNumber, mainText } from '../i18n';
+import { firstOfPats } from './arriving';
 import { onPress, redrawButtons } from './barButtons';
 import { openLanguageDialog } from './dialogs/languageDialog';
 import { openParentsGate } from './dialogs/parentsGate';
@@ -28,13 +29,16 @@ export function redrawTopBar(): void {
       ${roundButton('parents', mainText('settings'), controlPicture('parents'))}
     </nav>`,
   );
-  onPress(bar, 'back', () => goToView(viewBehind()));
+  onPress(bar, 'back', goBack);
   onPress(bar, 'language-button', openLanguageDialog);
   onPress(bar, 'sound-toggle', toggleSound);
   onPress(bar, 'book', openStickerBook);
   onPress(bar, 'parents', openParentsGate);
   if (leavesBack) focusMap();
 }
+
+/** One step, even if the next view comes at once, as with calm motion, and the child still pats the button. */
+const goBack = firstOfPats(() => goToView(viewBehind()));
 
 function backButton(): string {
   if (shell.currentView === 'sea') return '<span></span>';

@@ -51,6 +51,12 @@ it('a child who pats on Back comes to the island, and no farther', async () => {
   await pat(await app.middle('.game-back'));
   await app.pass(700);
   expect([await visible('#activity-shell'), await view()]).toEqual([false, 'island']);
+
+  await app.choose('portal');
+  await expect.poll(view).toBe('underwater');
+  await pat(await app.middle('#topbar .back'));
+  await app.pass(700);
+  expect(await view()).toBe('island');
   await app.press('#topbar .back');
   await expect.poll(view).toBe('sea');
 });
