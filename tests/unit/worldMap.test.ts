@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { seededRandom } from '../../src/world/kit/random';
 import { type LabelBox, layoutLabels } from '../../src/world/labels/layoutLabels';
+import { atHeight, groundStep, MAP_STOPS, SLANT } from '../../src/world/layout';
 import { shownHeight } from '../../src/world/map/look';
 import { constrainToIsland, constrainToSea, nearestStop } from '../../src/world/map/panning';
 
@@ -56,6 +57,30 @@ describe('panning', () => {
       expect(Math.hypot(after[0] - before[0], after[1] - before[1])).toBeLessThan(STEP + 1e-9);
       target = next;
     }
+  });
+
+  it('ends with an island in sight, however far the sea is pulled', () => {
+    const size = { width: 1280, height: 800 };
+    const high = shownHeight({ size, zoom: 1, detailZoom: 1, touchTour: false }) / 2;
+    const wide = (high * size.width) / size.height;
+    const [right, away] = [groundStep(1, 0), groundStep(0, 1)];
+    const ISLAND = 5;
+    for (let angle = 0; angle < 360; angle++)
+      for (const far of [30, 60, 90, 999]) {
+        const turn = (angle * Math.PI) / 180;
+        const target = constrainToSea({ x: far * Math.cos(turn), y: 0, z: far * Math.sin(turn) - 15 });
+        expect(target.x).toBeGreaterThanOrEqual(-45);
+        expect(target.x).toBeLessThanOrEqual(51);
+        expect(target.z).toBeGreaterThanOrEqual(-64);
+        expect(target.z).toBeLessThanOrEqual(41);
+        const middle = atHeight(target, 0);
+        const inSight = MAP_STOPS.some(stop => {
+          const { x, z } = atHeight(stop, 0);
+          const along = (way: { x: number; z: number }) => (x - middle.x) * way.x + (z - middle.z) * way.z;
+          return Math.abs(along(right)) < wide + ISLAND && Math.abs(along(away)) / SLANT < high + ISLAND;
+        });
+        expect(inSight, `${target.x}, ${target.z}`).toBe(true);
+      }
   });
 
   it('ends ten units past the outermost places, and a few steps from the middle of an island', () => {

@@ -2,15 +2,24 @@
 
 import type { Vector3Like } from 'three';
 import { clamp } from '../kit/easing';
-import { atHeight, MAP_STOPS, stopIndex } from '../layout';
+import { atHeight, groundStep, MAP_STOPS, stopIndex } from '../layout';
 import type { Look } from './look';
 
 const SEA_MARGIN = 10;
 const NEARER = 1;
-const LIMITS = (['x', 'z'] as const).map(axis => {
-  const places = MAP_STOPS.map(stop => atHeight(stop, 0)[axis]);
+/** The step on the sea that shows as one unit to the right. */
+const RIGHT = groundStep(1, 0);
+const rightOf = ({ x, z }: Vector3Like) => x * RIGHT.x + z * RIGHT.z;
+const ends = (placeOf: (stop: Vector3Like) => number) => {
+  const places = MAP_STOPS.map(placeOf);
   return [Math.min(...places) - SEA_MARGIN, Math.max(...places) + SEA_MARGIN] as const;
-});
+};
+/** `right` cuts off the corners, where only water would show. */
+const LIMITS = {
+  x: ends(stop => stop.x),
+  z: ends(stop => atHeight(stop, 0).z),
+  right: ends(stop => rightOf(atHeight(stop, 0))),
+};
 
 /** The stop that shows nearest to what the camera looks at; of two equally near ones the later. */
 export function nearestStop(target: Vector3Like): number {
@@ -24,8 +33,13 @@ export function nearestStop(target: Vector3Like): number {
 
 /** Keeps the target over the sea, at the height of the nearest island. A change of height does not move the picture. */
 export function constrainToSea(target: Vector3Like): Vector3Like {
-  const { x, z } = atHeight(target, 0);
-  const seen = { x: clamp(x, ...LIMITS[0]), y: 0, z: clamp(z, ...LIMITS[1]) };
+  const sea = atHeight(target, 0);
+  const back = clamp(rightOf(sea), ...LIMITS.right) - rightOf(sea);
+  const seen = {
+    x: clamp(sea.x + back * RIGHT.x, ...LIMITS.x),
+    y: 0,
+    z: clamp(sea.z + back * RIGHT.z, ...LIMITS.z),
+  };
   return atHeight(seen, MAP_STOPS[nearestStop(seen)].y);
 }
 
