@@ -81,10 +81,14 @@ export function withQuickRays<T extends Mesh>(mesh: T): T {
 
 const around = new Sphere();
 
-function raycastFirst(this: Mesh, { ray, near, far }: Raycaster, hits: Intersection[]): void {
-  const { geometry, matrixWorld } = this;
+/** A sphere around the mesh, in the world. The next call changes it. */
+export function sphereAround({ geometry, matrixWorld }: Mesh): Sphere {
   if (!geometry.boundingSphere) geometry.computeBoundingSphere();
-  if (!ray.intersectsSphere(around.copy(geometry.boundingSphere!).applyMatrix4(matrixWorld))) return;
+  return around.copy(geometry.boundingSphere!).applyMatrix4(matrixWorld);
+}
+
+function raycastFirst(this: Mesh, { ray, near, far }: Raycaster, hits: Intersection[]): void {
+  if (!ray.intersectsSphere(sphereAround(this))) return;
   const point = firstHit(this, ray)?.point;
   const distance = point?.distanceTo(ray.origin) ?? Number.POSITIVE_INFINITY;
   if (point && distance >= near && distance <= far) hits.push({ object: this, distance, point });

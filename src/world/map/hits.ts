@@ -1,8 +1,9 @@
 // What lies under a point of the page: an animal, a station, the place that it belongs to, or the bare sea.
 
-import { type Raycaster, Vector2 } from 'three';
+import { type Mesh, type Raycaster, Vector2 } from 'three';
 import { settings } from '../../core/settings';
 import { PACK_ISLANDS } from '../../islands';
+import { sphereAround } from '../kit/firstHit';
 import { visibleInTree } from '../kit/visibleInTree';
 import type { PickIds } from '../scenery/merge';
 import { besideBody, type TapMap, wildlifeTarget } from '../wildlife/taps';
@@ -37,17 +38,32 @@ export function hit(map: HitMap, { clientX, clientY, pointerType }: PointerEvent
   const under = landmarkOf(map, clientX, clientY);
   if (under || pointerType !== 'touch') return under ?? animal;
   // Many stations are thinner than a finger, and the main island's trees stand out over its ground.
+  const meshes = withinReach(map);
   for (const [x, y] of AROUND) {
     if (Math.hypot(x, y) > beside) break;
-    const near = landmarkOf(map, clientX + x, clientY + y);
+    const near = landmarkOf(map, clientX + x, clientY + y, meshes);
     if (near) return near;
   }
   return animal;
 }
 
-function landmarkOf(map: HitMap, clientX: number, clientY: number): string | null {
+/** What a finger may have meant where the ray points now. The rest of the map need not be asked for each spot. */
+function withinReach({ camera, canvas, raycaster, pickables }: HitMap): Mesh[] {
+  const reach = (FINGERTIP.reach * (camera.top - camera.bottom)) / canvas.getBoundingClientRect().height;
+  return pickables.filter(visibleInTree).filter(mesh => {
+    const { center, radius } = sphereAround(mesh);
+    return raycaster.ray.distanceToPoint(center) <= radius + reach;
+  });
+}
+
+function landmarkOf(
+  map: HitMap,
+  clientX: number,
+  clientY: number,
+  meshes = map.pickables.filter(visibleInTree),
+): string | null {
   const found = aim(map, clientX, clientY)
-    ?.intersectObjects(map.pickables.filter(visibleInTree), false)
+    ?.intersectObjects(meshes, false)
     .find(({ object, point: at }) => {
       const { wildlife } = object.userData as PickIds;
       return !(wildlife && map.root.visible && at.y < WATERLINE);
