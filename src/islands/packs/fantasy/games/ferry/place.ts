@@ -12,7 +12,7 @@ import { harbourValley, harbourWork } from './harbour';
 const TALL: DragonView = {
   ...FAR_VIEW,
   again: [2.5, 0.6, 5.3],
-  there: { position: [1, 6.6, 5.6], target: [1, 3.8, -12], again: [1.55, 0.1, -6.2], button: 0.65 },
+  there: { position: [0.85, 6.6, 5.6], target: [0.85, 3.8, -12], again: [1.35, 0.1, -6.2], button: 0.65 },
 };
 
 export const place: DragonPlace = {
@@ -27,7 +27,7 @@ export const place: DragonPlace = {
     },
     middle: {
       ...TALL,
-      there: { position: [0.8, 5.8, 2], target: [0.8, 2.9, -12.5], again: [1.85, 0.1, -6.5], button: 0.65 },
+      there: { position: [0.8, 5.8, 2], target: [0.8, 2.9, -12.5], again: [1.7, 0.1, -6.5], button: 0.65 },
     },
     narrow: TALL,
   },
