@@ -131,8 +131,10 @@ export class Room {
    * Whether a guest that only passes can take this way: it is seen well, and never in front of what the child needs.
    */
   canTake(way: readonly Ball[]): boolean {
-    const seen = way.filter(ball => this.fitsOnScreen(ball) && !this.hides(ball));
-    return seen.length >= SEEN_WAY * way.length && way.every(ball => this.canPass(ball));
+    let unseen = Math.ceil(SEEN_WAY * way.length);
+    const isSeen = (ball: Ball) => this.fitsOnScreen(ball) && !this.hides(ball);
+    // Looking for what hides a ball takes long, so that comes last and ends as soon as enough is seen.
+    return way.every(ball => this.canPass(ball)) && way.some(ball => isSeen(ball) && --unseen === 0);
   }
 
   /** Whether something stands between the camera and any part of a ball. */
