@@ -13,6 +13,8 @@ export interface VisitPlace<Site> {
   site: Site;
   /** Where the visitor's feet are while it stays. All these must be in view; the first tells how near the place is. */
   checks: Vector3[];
+  /** Plans the way there, and tells whether there is one. This takes long, so only the chosen place is asked. */
+  plan?(): boolean;
 }
 
 /** A workshop as the visiting animals know it. */

@@ -7,7 +7,7 @@ import { IdleMotions } from '../../../../activities/ambient/idleMotions';
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
 import type { Room, Taken } from '../../../../activities/guests/Room';
 import { type PlayTone, VisitorVoice } from '../../../../activities/guests/VisitorVoice';
-import { type Habits, Visits } from '../../../../activities/guests/Visits';
+import { type Habits, shuffled, Visits } from '../../../../activities/guests/Visits';
 import { alive } from '../../../../activities/kits/solids';
 import type { MakerKind } from '../kinds';
 import { MAKER_KINDS } from '../kinds';
@@ -55,12 +55,14 @@ const STARTLING = 1.6;
 
 type Visitor = MakerVisitor<VisitSite>;
 
+const isReached = ({ plan }: VisitPlace<VisitSite>) => plan?.() ?? true;
+
 export class MakerLife {
   private readonly motions: IdleMotions;
   private readonly birds: readonly PerchedBird[];
   private readonly visits: Visits<VisitSite, Visitor>;
   private readonly ground: Ground;
-  private lastSite?: string;
+  private lastPlace?: string;
   private time = 0;
   private wasPlaying = false;
 
@@ -130,7 +132,7 @@ export class MakerLife {
   /** Where a visitor of this kind could come now. */
   places(kind: MakerVisitorKind): VisitPlace<VisitSite>[] {
     const visitor = this.visits.guests.find(one => one.kind === kind);
-    return visitor ? this.placesFor(visitor, this.visits.look()) : [];
+    return visitor ? this.placesFor(visitor, this.visits.look()).filter(isReached) : [];
   }
 
   /** The present visitor and where it is on the screen. */
@@ -148,14 +150,14 @@ export class MakerLife {
   /** Chooses one of the nearer places, if possible not the same as last time. */
   private find(visitor: Visitor, room: Room): VisitSite | undefined {
     const { position } = this.stage.camera;
-    const all = this.placesFor(visitor, room);
-    const fresh = all.filter(({ site }) => JSON.stringify(site) !== this.lastSite);
-    const places = (fresh.length > 0 ? fresh : all).sort(
+    const all = this.placesFor(visitor, room).sort(
       (a, b) => position.distanceTo(a.checks[0]) - position.distanceTo(b.checks[0]),
     );
-    const place = places.at(Math.floor(Math.ceil(places.length / 2) * Math.random()));
+    const farther = all.filter(({ checks }) => JSON.stringify(checks) !== this.lastPlace);
+    const nearer = farther.splice(0, Math.ceil(farther.length / 2));
+    const place = [...shuffled(nearer, Math.random), ...farther, ...all].find(isReached);
     if (!place) return;
-    this.lastSite = JSON.stringify(place.site);
+    this.lastPlace = JSON.stringify(place.checks);
     for (const bird of this.birds) if (bird.perch.distanceTo(place.checks[0]) < STARTLING) bird.startle();
     return place.site;
   }

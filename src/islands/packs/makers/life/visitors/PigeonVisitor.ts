@@ -47,22 +47,23 @@ const QUAY_LEDGES = [
   [-4.35, -12.4, -14.4],
   [4.4, -13, -15],
 ] as const;
-/** The places where a pigeon may land: every ledge that it can fly to. */
+/** The places where a pigeon may land, if it can fly there. */
 export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
   const front = benchFront(ground.world);
-  return ledges(ground, front).flatMap(([from, to]) => {
+  return ledges(ground, front).map(([from, to]) => {
     const near = from.z > front;
-    const approach = near
-      ? at(from.x + 3.5 * sign(from.x), from.y + 2.6, from.z + 0.6)
-      : at(0.55 * from.x, from.y + 3.4, from.z - 4.5);
-    const landing = perchFlightPath(approach, from, { boxes: ground.solids, radius: 0.3 });
-    if (!landing) return [];
-    // A near ledge is only seen on tall screens, where the last points of the way begin outside the picture already.
-    const outside = at(18 * sign(from.x), from.y + 6, from.z - 8);
-    const arrive = near ? landing : [outside, outside.clone().lerp(approach, 0.5), ...landing];
-    return [
-      { site: { kind: 'pigeon', from, to, arrive, scale: near ? 1.15 : undefined }, checks: [from, to] },
-    ];
+    const site: PigeonSite = { kind: 'pigeon', from, to, arrive: [], scale: near ? 1.15 : undefined };
+    const plan = () => {
+      const approach = near
+        ? at(from.x + 3.5 * sign(from.x), from.y + 2.6, from.z + 0.6)
+        : at(0.55 * from.x, from.y + 3.4, from.z - 4.5);
+      const landing = perchFlightPath(approach, from, { boxes: ground.solids, radius: 0.3 }) ?? [];
+      // A near ledge is only seen on tall screens, where the last points of the way begin outside the picture already.
+      const outside = at(18 * sign(from.x), from.y + 6, from.z - 8);
+      site.arrive = near ? landing : [outside, outside.clone().lerp(approach, 0.5), ...landing];
+      return landing.length > 0;
+    };
+    return { site, checks: [from, to], plan };
   });
 }
 
