@@ -1,7 +1,9 @@
 // Schedules a game's guests, one at a time: who comes next and when, when a guest is asked to leave, and whether a tap
 // reaches it.
 
+import { levelsOf } from '../../world/kit/firstHit';
 import type { BaseActivity } from '../BaseActivity';
+import { type Solid, solidsUnder } from '../kits/solids';
 import type { Guest } from './Guest';
 import { discOf, type Picture, Room, type Taken, type VisitorDisc } from './Room';
 import type { VisitorVoice } from './VisitorVoice';
@@ -47,6 +49,8 @@ export interface Host<Place, Own extends Guest<Place>> {
 
 /** A frame counts for at most this many seconds towards the next visit. */
 const LONGEST_STEP = 0.25;
+/** How many seconds before the first guest the search for room is prepared. */
+const AHEAD = 3;
 
 export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   current?: Own;
@@ -59,6 +63,8 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   private readonly random: () => number;
   private turn: number;
   private stay = Number.POSITIVE_INFINITY;
+  /** The scenery that the search for room is not yet prepared for. */
+  private unprepared?: Solid[];
 
   constructor(private readonly host: Host<Place, Own>) {
     const { guests, habits, random = Math.random } = host;
@@ -132,6 +138,14 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     if (this.host.busy?.()) return;
     this.wait -= Math.min(dt, LONGEST_STEP);
     if (this.wait <= 0) this.invite();
+    else if (this.wait < AHEAD) this.prepare();
+  }
+
+  /** Prepares one mesh a frame. All at once would make the frame long in which the first guest comes. */
+  private prepare(): void {
+    this.unprepared ??= solidsUnder(this.host.picture.root);
+    const solid = this.unprepared.pop();
+    if (solid) levelsOf(solid.mesh.geometry);
   }
 
   private startVisit(guest: Own): boolean {

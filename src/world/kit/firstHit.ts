@@ -102,7 +102,8 @@ function readTriangle({ index, attributes: { position } }: BufferGeometry, first
   c.fromBufferAttribute(position, index ? index.getX(first + 2) : first + 2);
 }
 
-function levelsOf(geometry: BufferGeometry): readonly Float32Array[] {
+/** The boxes around a geometry's triangles, the smallest first. They are made when they are first needed. */
+export function levelsOf(geometry: BufferGeometry): readonly Float32Array[] {
   const position = geometry.attributes.position as BufferAttribute;
   const { version } = position;
   const known = made.get(geometry);
