@@ -29,31 +29,29 @@ import { visibleInTree } from '../../world/kit/visibleInTree';
 import type { RoundState } from '../rounds/rules';
 import { CueSizer, makeCueRing } from './cueRing';
 import { GameplayObserver, type GameplaySample } from './GameplayObserver';
-import type { HabitatRules, NextMove } from './rules';
+import type { HabitatRules, Kind, ThingMove } from './rules';
 
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 /** A moment of play so long before the start that no animation shows it any more. In seconds. */
 export const LONG_AGO = -9;
 
-/** What a thing is to the rules: its kind, then which one of that kind. */
-export type Kind = readonly unknown[];
-
-/** A thing that can be touched. Its name is the game's id, then its own. */
+/** A thing that can be touched. */
 interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
-  /** Left out where it is `means` joined by dashes, such as "plank-2". */
-  id?: string;
   /** The caption that a press shows. */
   words?: readonly [text: TextMap, icon?: CaptionIcon];
 }
 
-type NamedThing<Means extends Kind> = Thing<Means> & HabitatControl<Means> & { id: string };
+type NamedThing<Means extends Kind> = Thing<Means> & HabitatControl<Means>;
+
+/** Such as "plank-2". */
+const idOf = (thing?: Kind): string => thing?.join('-') ?? '';
 
 export abstract class HabitatScene<State extends RoundState, Means extends Kind> extends BaseActivity {
   readonly sounds = new PlaybackTracker();
   /** Seconds played, without the pauses. */
   age = 0;
-  protected abstract state: State;
+  protected state: State;
   /** The first text of the status line. A game without one shows the goal that the help names. */
   protected readonly goal?: TextMap;
   private readonly gameplayProgress = new GameplayObserver(counters);
@@ -73,6 +71,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     private readonly background: number,
   ) {
     super(id);
+    this.state = rules.begin();
   }
 
   // What a game fills in
@@ -87,15 +86,15 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected pressed(_means: Means): void {}
   /** A tap on a thing that does something now. For "again" the scene itself starts the next round. */
   protected tapped(means: Means): void {
-    this.go(this.afterTap(means));
+    this.go(this.after({ to: means }));
   }
   /** What would come of bringing a thing to a place, found by a dry run of the rules. */
   protected answer(thing: Means, place: Means): Answer {
-    return answerOf(this.state, this.rules.bring(this.state, thing, place));
+    return answerOf(this.state, this.after({ bring: thing, to: place }));
   }
   /** A thing was brought to a place that answers. `from` is where the finger let it go; two taps give none. */
   protected brought(thing: Means, place: Means, _from?: ObjectPose): void {
-    this.go(this.rules.bring(this.state, thing, place));
+    this.go(this.after({ bring: thing, to: place }));
   }
   /** A press or a drop did nothing. */
   protected refused(_means: Means): void {
@@ -130,7 +129,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       pressed: thing => this.explain(thing),
       gesture: ({ means }, press) => this.gesture(means, press),
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
-      leadsOn: ({ id }) => leadsOn({ ...this.rules, step: this.step }, this.state, { from: id }),
+      leadsOn: ({ means }) => leadsOn(this.rules, this.state, { to: means }),
       brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
       chose: () => this.act(() => {}),
       refused: ({ means }) => this.refused(means),
@@ -185,19 +184,19 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return (this.rules.won?.(this.state) ?? false) || this.gameplaySample().complete;
   }
 
-  /** The state that a tap leads to; the same one where it does nothing. */
-  protected afterTap(means: Means): State {
-    return this.rules.tap?.(this.state, means) ?? this.state;
+  /** The state that a move leads to; the same one where it does nothing. */
+  protected after(move: ThingMove<Means>): State {
+    return this.rules.step(this.state, move);
   }
 
   /** Whether a tap does something now, unless a game knows better. */
   private answersTap(means: Means): boolean {
-    return means[0] === 'again' ? this.rules.finished(this.state) : this.afterTap(means) !== this.state;
+    return means[0] === 'again' ? this.rules.finished(this.state) : this.after({ to: means }) !== this.state;
   }
 
   private startAgain(): void {
     const last = this.state;
-    this.state = this.rules.again(last);
+    this.state = this.rules.begin(last);
     this.completed = false;
     this.begun(last);
   }
@@ -215,20 +214,20 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   // Controls and moves
 
   addControl(control: HabitatControl<Means>): void {
-    const { means, id = means.join('-') } = control;
+    const { means } = control;
     const takes = (brought: Means) => this.answer(brought, means);
     const button = means[0] === 'again';
     const works = () => this.answersTap(means);
-    this.controls.push({ works, button, ...control, id, name: this.nameOf(id), takes });
+    this.controls.push({ works, button, ...control, name: this.nameOf(means), takes });
     groundThings(this.stage, control.object);
   }
 
-  protected nameOf(id: string): string {
-    return `${this.id}-${id}`;
+  protected nameOf(thing: Means): string {
+    return `${this.id}-${idOf(thing)}`;
   }
 
-  private explain({ id, means, words }: NamedThing<Means>): void {
-    countControlPress(id);
+  private explain({ means, words }: NamedThing<Means>): void {
+    countControlPress(idOf(means));
     if (words) showActionCaption(...words);
     this.pressed(means);
   }
@@ -246,8 +245,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
    * Shows a thing on its way to a new place. Call it before the game poses the thing there. A thing that the finger has
    * brought glides by itself, so it is left alone unless `from` is given.
    */
-  protected flyFrom(id: string, way: Omit<Flight, 'from'>, from?: ObjectPose): void {
-    const name = this.nameOf(id);
+  protected flyFrom(means: Means, way: Omit<Flight, 'from'>, from?: ObjectPose): void {
+    const name = this.nameOf(means);
     const thing = this.hand.thing(name);
     if (!thing || (!from && this.hand.brings(name))) return;
     this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), ...way });
@@ -259,24 +258,22 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   // The next right move
 
-  /** The state after a move that is told by the ids of its things. */
-  private readonly step = (state: State, { from, to }: NextMove): State => {
-    const [thing, place] = [from, to].map(name => this.controls.find(({ id }) => id === name)?.means);
-    if (thing && place) return this.rules.bring(state, thing, place);
-    return (thing && this.rules.tap?.(state, thing)) ?? state;
-  };
-
   /** For a thing that a tap has chosen, the next move is a tap on the place where it belongs. */
-  protected get next(): NextMove | null {
-    const next = this.rules.next(this.state);
+  protected get next(): ThingMove<Means> | undefined {
+    const next = this.rules.next(this.state) ?? this.newRound;
     const { chosen } = this.hand;
     if (!chosen) return next;
-    if (next?.to && next.from === chosen.id) return { from: next.to };
+    if (next && idOf(next.bring) === idOf(chosen.means)) return { to: next.to };
     // A tool stays chosen when its work is done.
     if (chosen.tool) return next;
     const places = this.controls.filter(({ means }) => this.belongs(chosen.means, means));
-    const place = places.find(({ id }) => id === next?.to) ?? places[0];
-    return place ? { from: place.id } : next;
+    const place = places.find(({ means }) => idOf(means) === idOf(next?.to)) ?? places[0];
+    return place ? { to: place.means } : next;
+  }
+
+  private get newRound(): ThingMove<Means> | undefined {
+    const again = this.controls.find(({ means }) => means[0] === 'again');
+    return again && this.rules.finished(this.state) ? { to: again.means } : undefined;
   }
 
   /** Whether the ring and the help send a chosen thing there. */
@@ -284,14 +281,14 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return this.answer(thing, place) === 'right';
   }
 
-  private find(id: string | undefined): Thing<Means> | undefined {
-    const thing = id ? this.hand.thing(this.nameOf(id)) : undefined;
+  private find(means?: Means): Thing<Means> | undefined {
+    const thing = means && this.hand.thing(this.nameOf(means));
     return thing && visibleInTree(thing.object) ? thing : undefined;
   }
 
   private syncCue(): void {
-    const { cue, hand, stage } = this;
-    const thing = this.find(this.next?.from);
+    const { cue, hand, stage, next } = this;
+    const thing = this.find(next?.bring ?? next?.to);
     cue.visible = thing !== undefined && !hand.current && !hand.flies(thing.name);
     if (thing) this.cueSize.place(cue, thing, stage, this.age, settings.reducedMotion);
   }
@@ -299,10 +296,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   override helpMove(): HelpMove | null {
     const { next } = this;
     if (!next || this.hand.carrying) return null;
-    const { from, to, gesture } = next;
-    const goal = this.find(to)?.name;
+    const { bring, to, gesture } = next;
+    const goal = bring && this.find(to)?.name;
     return {
-      from: this.nameOf(from),
+      from: this.nameOf(bring ?? to),
       ...(goal && { to: goal }),
       gesture: gesture ?? (goal ? 'drag' : 'tap'),
     };
@@ -374,13 +371,13 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   private tellControls() {
     return this.hand.state().map(thing => ({
       ...thing,
-      id: this.idOf(thing.name),
+      id: this.shortName(thing.name),
       enabled: thing.interactive,
     }));
   }
 
   private tellRuntime() {
-    const { hand, playTime, sounds } = this;
+    const { hand, playTime, sounds, next } = this;
     const { current, chosen } = hand;
     const { blurredSources, hidden, lostContexts } = playTime.causes;
     const suspendedBy = [
@@ -400,11 +397,15 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
         focused: document.hasFocus(),
         gameFocused: this.game.hasFocus,
       },
-      owner: current && { id: current.pointer, control: this.idOf(current.target), moved: current.moved },
+      owner: current && {
+        id: current.pointer,
+        control: this.shortName(current.target),
+        moved: current.moved,
+      },
       held: hand.carrying ? this.tellHeld(hand.held!.object) : null,
       carrying: hand.carrying,
-      selected: chosen ? this.idOf(chosen.name) : '',
-      cue: this.next?.from ?? '',
+      selected: idOf(chosen?.means),
+      cue: idOf(next?.bring ?? next?.to),
       controls: this.tellControls(),
       visitor: this.visitorState(),
       completed: this.completed,
@@ -412,8 +413,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     };
   }
 
-  private idOf(name: string): string {
-    return name.slice(this.nameOf('').length);
+  private shortName(name: string): string {
+    return name.slice(`${this.id}-`.length);
   }
 
   private tellHeld(object: Object3D) {

@@ -2,8 +2,8 @@
 
 import { nearView } from '../../activities/kits/nearView';
 import type { ActivityId } from '../../core/activityIds';
-import { HabitatScene, type Kind } from '../habitat/HabitatScene';
-import type { HabitatRules } from '../habitat/rules';
+import { HabitatScene } from '../habitat/HabitatScene';
+import type { HabitatRules, Kind } from '../habitat/rules';
 import type { RoundState } from '../rounds/rules';
 import type { ReefPlace } from './reef/place';
 import { buildReefScenery, type ReefScenery } from './reef/scenery';

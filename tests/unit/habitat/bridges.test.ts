@@ -9,6 +9,7 @@ import {
   layPlank,
   newBridgeState,
 } from '../../../src/islands/packs/wildlife/jungle/MonkeyBridges/rules';
+import { playByHelp } from '../playRounds';
 
 /** Lays planks. Each move is a gap and a plank. */
 const laid = (state: BridgeState, ...moves: [number, number][]) =>
@@ -18,22 +19,15 @@ const pegged = (state: BridgeState, ...gaps: number[]) =>
 
 describe("the monkey's bridge", () => {
   it.each([0, 1, 2, 3])('is won by what the help shows in round %i', round => {
-    let state = newBridgeState(round);
-    const way: string[] = [];
-    for (let hint = bridgeRules.next(state); hint; hint = bridgeRules.next(state)) {
-      const [kind, first, second] = hint.from.split('-');
-      way.push(kind);
-      if (kind === 'plank') state = layPlank(state, Number(hint.to?.slice('gap-'.length)), Number(first));
-      else if (kind === 'fasten') state = fastenPlankEnd(state, Number(first), Number(second));
-      else state = callMonkey(state);
-    }
-    const plank = ['plank', 'fasten', 'fasten'];
-    expect(way).toEqual([...plank, ...plank, ...plank, 'guide']);
-    expect(state).toMatchObject({ phase: 'cross', stop: 3, mistakes: 0 });
+    const called = ({ phase }: BridgeState) => phase === 'cross';
+    const { state, moves } = playByHelp(bridgeRules, newBridgeState(round), called);
+    const plank = ['gap', 'fasten'];
+    expect(moves.map(({ to }) => to[0])).toEqual([...plank, ...plank, ...plank, 'guide']);
+    expect(state).toMatchObject({ stop: 3, mistakes: 0 });
     expect(advanceBridge(state, 4.7)).toMatchObject({ phase: 'cross' });
     const done = advanceBridge(state, 4.8);
     expect(done).toMatchObject({ round, phase: 'done', distance: 3.4 });
-    expect(bridgeRules.next(done)).toEqual({ from: 'again' });
+    expect(bridgeRules.next(done)).toBeUndefined();
     expect([layPlank(done, 0, 0), callMonkey(done), advanceBridge(done, 1)]).toEqual([done, done, done]);
   });
 

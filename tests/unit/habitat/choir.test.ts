@@ -3,7 +3,6 @@ import {
   advanceChoir,
   answerChoir,
   type ChoirState,
-  type ChoirThing,
   choirRules,
   choirTune,
   interruptChoir,
@@ -13,6 +12,7 @@ import {
   startListening,
   startPerformance,
 } from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/rules';
+import { playByHelp } from '../playRounds';
 
 const listened = (state: ChoirState) => advanceChoir(startListening(state), 9);
 const answered = (state: ChoirState) => choirTune(state).reduce(answerChoir, state);
@@ -89,19 +89,8 @@ describe('the parrot choir', () => {
   });
 
   it('is won by what the help shows', () => {
-    let state = newChoirState();
-    const thing = (name = '') => {
-      const [kind, number] = name.split('-');
-      return [kind, Number(number)] as unknown as ChoirThing;
-    };
-    for (let hint = choirRules.next(state); state.phase !== 'free'; hint = choirRules.next(state)) {
-      if (!hint || state.phase === 'listen') state = advanceChoir(state, 0.5);
-      else if (hint.from === 'listen') state = startListening(state);
-      else if (hint.from === 'perform') state = startPerformance(state);
-      else if (hint.to) state = choirRules.bring(state, thing(hint.from), thing(hint.to));
-      else state = answerChoir(state, thing(hint.from)[1] as number);
-    }
+    const { state } = playByHelp(choirRules);
     expect(state).toMatchObject({ perches: [0, 1, 2, 3], mistakes: 0 });
-    expect(choirRules.next(state)).toEqual({ from: 'perform' });
+    expect(choirRules.next(state)).toEqual({ to: ['perform'] });
   });
 });

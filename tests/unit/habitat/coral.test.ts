@@ -8,26 +8,18 @@ import {
   plantCoral,
   residentOf,
 } from '../../../src/islands/underwater/CoralCare/rules';
-
-const number = (id = '') => Number(id.split('-')[1]);
-
-/** Makes the move that the help shows. */
-function follow(state: CoralState): CoralState {
-  const { from = '', to } = coralRules.next(state) ?? {};
-  if (from.startsWith('debris')) return clearCoralDebris(state, number(from));
-  if (from.startsWith('pot')) return plantCoral(state, number(to), number(from));
-  return feedCoral(state, number(to));
-}
+import { playByHelp } from '../playRounds';
 
 describe('the coral nursery', () => {
   it.each([0, 1, 2])('is finished by nine steps of the help in round %d, without a mistake', round => {
-    let state = newCoralState(round);
-    for (let step = 0; step < 9; step++) state = follow(state);
-    expect(state).toMatchObject({ phase: 'welcome', mistakes: 0, debris: [] });
+    const welcome = ({ phase }: CoralState) => phase === 'welcome';
+    const { state, moves } = playByHelp(coralRules, newCoralState(round), welcome);
+    expect(moves).toHaveLength(9);
+    expect(state).toMatchObject({ mistakes: 0, debris: [] });
     expect(state.plants).toEqual([0, 1, 2].map(bed => (round + bed) % 3));
     expect([0, 1, 2].map(bed => residentOf(state, bed))).toEqual(state.plants);
-    expect(coralRules.next(state)).toBeNull();
-    expect(coralRules.next({ ...state, phase: 'done' })).toEqual({ from: 'again' });
+    expect(coralRules.next(state)).toBeUndefined();
+    expect(coralRules.next({ ...state, phase: 'done' })).toBeUndefined();
   });
 
   it('takes no coral on a littered bed, and gives back the very state where a step makes no sense', () => {

@@ -12,25 +12,19 @@ import {
   newFerryState,
   unseatFriend,
 } from '../../../src/islands/packs/wildlife/jungle/RiverFerry/rules';
+import { playByHelp } from '../playRounds';
 
-const number = (id = '') => Number(id.slice(id.indexOf('-') + 1));
-
-function helpedAboard(round: number): FerryState {
-  let state = newFerryState(round);
-  for (let hint = ferryRules.next(state); hint?.to; hint = ferryRules.next(state)) {
-    state = boardFriend(state, number(hint.from), number(hint.to));
-  }
-  return state;
-}
+const helpedAboard = (round: number): FerryState =>
+  playByHelp(ferryRules, newFerryState(round), ({ seats }) => !seats.includes(null)).state;
 
 describe('the river ferry', () => {
   it.each([0, 1, 2, 3])('is won by what the help shows in round %i', round => {
     let state = helpedAboard(round);
-    expect(ferryRules.next(state)).toEqual({ from: `route-${1 - (round % 2)}` });
+    expect(ferryRules.next(state)).toEqual({ to: ['route', 1 - (round % 2)] });
     state = chooseRoute(state, 1 - (round % 2));
-    expect(ferryRules.next(state)).toEqual({ from: 'launch' });
+    expect(ferryRules.next(state)).toEqual({ to: ['launch'] });
     state = launchFerry(state);
-    expect(ferryRules.next(state)).toBeNull();
+    expect(ferryRules.next(state)).toBeUndefined();
     state = advanceFerry(state, 4.1);
     expect(state.phase).toBe('travel');
     state = advanceFerry(state, 0.2);
@@ -39,7 +33,7 @@ describe('the river ferry', () => {
     expect(state.unloaded).toBe(2);
     state = advanceFerry(state, 0.45);
     expect(state).toMatchObject({ phase: 'done', unloaded: 3, mistakes: 0, round });
-    expect(ferryRules.next(state)).toEqual({ from: 'again' });
+    expect(ferryRules.next(state)).toBeUndefined();
   });
 
   it('has another sleeper in each of four rounds, who is not to be woken', () => {
@@ -71,7 +65,7 @@ describe('the river ferry', () => {
     const waiting = advanceFerry(sailing, 1.8);
     expect(waiting).toMatchObject({ phase: 'wait', distance: 0.42, mistakes: 1 });
     expect(advanceFerry(waiting, 1)).toBe(waiting);
-    expect(ferryRules.next(waiting)).toEqual({ from: 'route-1' });
+    expect(ferryRules.next(waiting)).toEqual({ to: ['route', 1] });
     expect(chooseRoute(waiting, 0).phase).toBe('wait');
     const freed = chooseRoute(waiting, 1);
     expect(freed).toMatchObject({ phase: 'travel', distance: 0.42 });

@@ -61,7 +61,7 @@ describe('the octopus orchestra', () => {
     const begun = play(turn(newOrchestraState()), [0]);
     const wrong = play(begun, [0, 3]);
     expect(wrong).toMatchObject({ mode: 'repeat', step: 1, mistakes: 2, strikes: 3 });
-    expect(orchestraRules.next(wrong)).toEqual({ from: 'instrument-1' });
+    expect(orchestraRules.next(wrong)).toEqual({ to: ['instrument', 1] });
     expect(play(wrong, [1, 0])).toMatchObject({ mode: 'bow', mistakes: 2 });
   });
 
@@ -69,12 +69,12 @@ describe('the octopus orchestra', () => {
     for (const mode of ['ready', 'free'] as const) {
       const state = { ...newOrchestraState(), mode };
       expect(play(state, [3, 3, 1])).toEqual({ ...state, strikes: 3 });
-      expect(orchestraRules.next(state)).toEqual({ from: 'listen' });
+      expect(orchestraRules.next(state)).toEqual({ to: ['listen'] });
     }
     for (const mode of ['listen', 'bow'] as const) {
       const state = { ...newOrchestraState(), mode };
       expect(orchestraStrike(state, 0)).toBe(state);
-      expect(orchestraRules.next(state)).toBeNull();
+      expect(orchestraRules.next(state)).toBeUndefined();
     }
     const ready = newOrchestraState();
     for (const nothing of [-1, 4, 0.5, Number.NaN]) expect(orchestraStrike(ready, nothing)).toBe(ready);

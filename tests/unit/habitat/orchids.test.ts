@@ -4,12 +4,12 @@ import {
   growOrchids,
   MISTED,
   mistOrchid,
-  type NurseryThing,
   newOrchidState,
   nextTask,
   type OrchidState,
   orchidRules,
 } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/rules';
+import { playByHelp } from '../playRounds';
 
 /** Makes the move that the help shows. */
 function follow(state: OrchidState): OrchidState {
@@ -79,20 +79,8 @@ describe('the orchid nursery', () => {
   });
 
   it('is won by bringing things where the help shows', () => {
-    const thing = (id = '') => {
-      const [kind, number] = id.split('-');
-      return (number ? [kind, Number(number)] : [kind]) as unknown as NurseryThing;
-    };
-    let state = newOrchidState();
-    while (!state.done) {
-      const step = orchidRules.next(state);
-      const before = state;
-      if (!step) state = growOrchids(state, 1.2);
-      else if (step.to) state = orchidRules.bring(state, thing(step.from), thing(step.to));
-      else state = applyOrchidAction(state, { type: 'shade', pot: Number(step.from.split('-')[1]) });
-      expect(state).not.toBe(before);
-    }
+    const { state } = playByHelp(orchidRules);
     expect(state.mistakes).toBe(0);
-    expect(orchidRules.next(state)).toEqual({ from: 'again' });
+    expect(orchidRules.next(state)).toBeUndefined();
   });
 });

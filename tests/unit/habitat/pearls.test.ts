@@ -10,28 +10,22 @@ import {
   type PearlState,
   pearlRules,
 } from '../../../src/islands/underwater/PearlWorkshop/rules';
+import { playByHelp } from '../playRounds';
 
 const play = (state: PearlState, ...actions: PearlAction[]) => actions.reduce(applyPearlAction, state);
 const thread = (color: number, shape: number): PearlAction => ({ type: 'thread', bead: { color, shape } });
 const open = (index: number): PearlAction => ({ type: 'open', index });
 const choose = (index: number): PearlAction => ({ type: 'pattern', index });
 
-/** Makes the move that the help shows. */
-function follow(state: PearlState): PearlState {
-  const [kind, color, shape] = pearlRules.next(state)!.from.split('-');
-  if (kind === 'pattern') return play(state, choose(Number(color)));
-  if (kind === 'clam') return play(state, open(Number(color)));
-  return play(state, kind === 'pearl' ? thread(Number(color), Number(shape)) : { type: 'present' });
-}
-
 describe('the pearl workshop', () => {
   it.each([0, 1, 2])('is finished by following the help in round %d, without a mistake', round => {
-    let state = newPearlState(round);
+    const given = ({ phase }: PearlState) => phase === 'swim';
+    const { state, moves } = playByHelp(pearlRules, newPearlState(round), given);
     const clams = new Set(PEARL_PATTERNS[round].map(({ color }) => color)).size;
-    for (let step = 0; step < 1 + clams + 4 + 1; step++) state = follow(state);
-    expect(state).toMatchObject({ phase: 'swim', mistakes: 0, pattern: round, beads: PEARL_PATTERNS[round] });
-    expect(pearlRules.next(state)).toBeNull();
-    expect(pearlRules.next({ ...state, phase: 'done' })).toEqual({ from: 'again' });
+    expect(moves).toHaveLength(1 + clams + 4 + 1);
+    expect(state).toMatchObject({ mistakes: 0, pattern: round, beads: PEARL_PATTERNS[round] });
+    expect(pearlRules.next(state)).toBeUndefined();
+    expect(pearlRules.next({ ...state, phase: 'done' })).toBeUndefined();
   });
 
   it('counts a pearl that does not match, and leaves the cord as it was', () => {
@@ -46,7 +40,7 @@ describe('the pearl workshop', () => {
     expect(full.phase).toBe('present');
     const shorter = play(full, { type: 'undo' });
     expect(shorter).toMatchObject({ phase: 'thread', beads: PEARL_PATTERNS[0].slice(0, 3) });
-    expect(pearlRules.next(shorter)).toEqual({ from: 'pearl-1-1', to: 'slot-3' });
+    expect(pearlRules.next(shorter)).toEqual({ bring: ['pearl', 1, 1], to: ['slot', 3] });
   });
 
   it('gives back the very state where an action makes no sense', () => {

@@ -2,13 +2,13 @@ import { describe, expect, it } from 'vitest';
 import {
   advancePicnic,
   applyPicnicAction,
-  MEAL_SECONDS,
   newPicnicState,
   type PicnicAction,
   type PicnicState,
   picnicRequests,
   picnicRules,
 } from '../../../src/islands/packs/wildlife/jungle/ToucanPicnic/rules';
+import { playByHelp } from '../playRounds';
 
 const play = (state: PicnicState, ...actions: PicnicAction[]) => actions.reduce(applyPicnicAction, state);
 const laid = (round = 0) =>
@@ -22,21 +22,9 @@ const laid = (round = 0) =>
 
 describe("the toucans' picnic", () => {
   it.each([0, 1, 2, 3])('is won in round %d by what the help shows', round => {
-    let state = newPicnicState(round);
-    for (let steps = 0; !state.done && steps < 40; steps++) {
-      const { from, to = '' } = picnicRules.next(state)!;
-      const [kind, index, piece] = from.split('-');
-      const [fruit, bowl] = [Number(index), Number(to.split('-')[1])];
-      const before = state;
-      if (kind === 'bird') state = advancePicnic(state, MEAL_SECONDS);
-      else if (kind === 'fruit') state = play(state, { type: 'open', fruit });
-      else if (kind === 'divider') state = play(state, { type: 'cut', fruit: bowl });
-      else if (kind === 'bowl') state = play(state, { type: 'serve', bowl: fruit, bird: bowl });
-      else state = play(state, { type: 'portion', fruit, piece: Number(piece), bowl });
-      expect(state).not.toBe(before);
-    }
+    const { state } = playByHelp(picnicRules, newPicnicState(round));
     expect(state).toMatchObject({ round, done: true, mistakes: 0, stock: [0, 0, 0], bowls: [[], [], []] });
-    expect(picnicRules.next(state)).toEqual({ from: 'again' });
+    expect(picnicRules.next(state)).toBeUndefined();
     expect(play(state, { type: 'open', fruit: 0 })).toBe(state);
   });
 

@@ -1,9 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import {
-  type ChannelKind,
-  channelDirection,
-  tidePlan,
-} from '../../../src/islands/underwater/TurtleTideways/plan';
+import { channelDirection, tidePlan } from '../../../src/islands/underwater/TurtleTideways/plan';
 import {
   pointAlong,
   swimSeconds,
@@ -27,23 +23,9 @@ import {
   turnChannelPiece,
 } from '../../../src/islands/underwater/TurtleTideways/rules';
 import { pathLength } from '../../../src/world/kit/paths';
+import { playByHelp } from '../playRounds';
 
-const word = (id = '') => id.slice(id.indexOf('-') + 1);
-
-/** Makes the move that the help shows. If the turtles swim, they swim to the end. */
-function follow(state: TideState): TideState {
-  const { from, to } = tideRules.next(state)!;
-  if (from.startsWith('debris')) return clearLog(state, Number(word(from)));
-  if (from.startsWith('supply')) return placeChannelPiece(state, Number(word(to)), word(from) as ChannelKind);
-  if (from.startsWith('socket')) return turnChannelPiece(state, Number(word(from)));
-  return from === 'undo' ? takeBackPiece(state) : endSwim(releaseTide(state));
-}
-
-function followHome(start: TideState): TideState {
-  let state = start;
-  for (let step = 0; step < 40 && state.phase !== 'arrived'; step++) state = follow(state);
-  return state;
-}
+const followHome = (start: TideState): TideState => playByHelp(tideRules, start).state;
 
 const cleared = (round: number) => clearLog(clearLog(newTideState(round), 0), 1);
 const built = (round: number) =>
@@ -63,7 +45,7 @@ describe('the tideways', () => {
     expect(told.join('; ')).toBe(plan);
     const home = followHome(newTideState(round, 1));
     expect(home).toMatchObject({ phase: 'arrived', mistakes: 0, completedPuzzles: 2 });
-    expect(tideRules.next(home)).toEqual({ from: 'again' });
+    expect(tideRules.next(home)).toBeUndefined();
     expect(swimSeconds(home)).toBeCloseTo(seconds, 2);
   });
 
@@ -71,7 +53,7 @@ describe('the tideways', () => {
     const cleared = [0, 1].reduce(clearLog, newTideState());
     const stopped = endSwim(releaseTide(cleared));
     expect(stopped).toMatchObject({ phase: 'stopped', stopAt: 0 });
-    expect(tideRules.next(stopped)).toEqual({ from: 'supply-straight', to: 'socket-7' });
+    expect(tideRules.next(stopped)).toEqual({ bring: ['supply', 'straight'], to: ['socket', 7] });
   });
 
   it('stop the turtles in a queue before what is missing, whatever else is wrong', () => {
@@ -93,7 +75,7 @@ describe('the tideways', () => {
     expect(tideStopIndex(turnChannelPiece(straight, 4))).toBe(1);
     expect(tideStopIndex(turnChannelPiece(turnChannelPiece(straight, 4), 4))).toBe(-1);
     const wrong = placeChannelPiece(placeChannelPiece(cleared(0), 7, 'bend'), 4, 'straight');
-    expect(tideRules.next(wrong)).toEqual({ from: 'undo' });
+    expect(tideRules.next(wrong)).toEqual({ to: ['undo'] });
     expect(followHome(wrong).phase).toBe('arrived');
     expect(followHome(endSwim(releaseTide(wrong))).phase).toBe('arrived');
   });
@@ -131,9 +113,9 @@ describe('the tideways', () => {
 
   it('lay a piece under the log to which it is brought, and nowhere else', () => {
     const start = newTideState(1);
-    const laid = tideRules.bring(start, ['supply', 'bend'], ['debris', 1]);
+    const laid = tideRules.step(start, { bring: ['supply', 'bend'], to: ['debris', 1] });
     expect(laid.pieces).toEqual([{ cell: 4, kind: 'bend', rotation: 0 }]);
     expect(laid.debris).toEqual(start.debris);
-    expect(tideRules.bring(start, ['debris', 0], ['debris', 1])).toBe(start);
+    expect(tideRules.step(start, { bring: ['debris', 0], to: ['debris', 1] })).toBe(start);
   });
 });

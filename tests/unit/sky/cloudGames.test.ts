@@ -8,7 +8,7 @@ import { bridgeLayout } from '../../../src/islands/packs/sky/games/RainbowBridge
 import { bridgesRules } from '../../../src/islands/packs/sky/games/RainbowBridges/rules';
 import { weatherRules } from '../../../src/islands/packs/sky/games/WeatherKitchen/rules';
 import { orchestraRules } from '../../../src/islands/packs/sky/games/WindOrchestra/rules';
-import { play } from './playRules';
+import { play } from '../playRounds';
 
 describe('balloon post', () => {
   const load = (number: number) => ({ bring: 'parcel', number, to: 'balloon' }) as const;

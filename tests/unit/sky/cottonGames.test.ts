@@ -7,7 +7,7 @@ import { songRules } from '../../../src/islands/packs/sky/games/CarouselSongs/ru
 import { friendRules } from '../../../src/islands/packs/sky/games/FluffyFriends/rules';
 import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
 import { trainRoute, trainRules } from '../../../src/islands/packs/sky/games/SweetExpress/rules';
-import { play } from './playRules';
+import { play } from '../playRounds';
 
 describe('biscuit builders', () => {
   const stack = (number: number) => ({ bring: 'biscuit', number, to: 'house' }) as const;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { RoundRules, RoundState } from '../../../src/islands/rounds/rules';
-import { playByHelp, undoAll } from './playRules';
+import { playByHelp, undoAll } from '../playRounds';
 
 const RULES = import.meta.glob<Record<string, unknown>>('../../../src/islands/packs/sky/games/*/rules.ts', {
   eager: true,
@@ -17,7 +17,7 @@ it.each(GAMES)('%s: the help leads through every round, also after an undo', (_n
   let state = rules.begin();
   for (let round = 0; round < 6; round++) {
     expect(state).toMatchObject({ round, mistakes: 0 });
-    const undone = undoAll(rules, playByHelp(rules, state));
-    state = rules.begin(playByHelp(rules, undone));
+    const undone = undoAll(rules, playByHelp(rules, state).state);
+    state = rules.begin(playByHelp(rules, undone).state);
   }
 });

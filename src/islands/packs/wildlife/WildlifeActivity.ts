@@ -5,8 +5,8 @@ import { WARM_SHADE } from '../../../activities/ActivityStage';
 import { nearView } from '../../../activities/kits/nearView';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
-import { HabitatScene, type Kind } from '../../habitat/HabitatScene';
-import type { HabitatRules } from '../../habitat/rules';
+import { HabitatScene } from '../../habitat/HabitatScene';
+import type { HabitatRules, Kind } from '../../habitat/rules';
 import type { RoundState } from '../../rounds/rules';
 import {
   buildJungleScenery,

@@ -6,15 +6,7 @@ import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type BedTimes, CoralDiorama, IN_THE_BASKET } from './diorama';
 import { place } from './place';
-import {
-  ARRIVAL_SECONDS,
-  BEDS,
-  type CoralState,
-  type CoralThing,
-  coralRules,
-  newCoralState,
-  residentOf,
-} from './rules';
+import { ARRIVAL_SECONDS, BEDS, type CoralState, type CoralThing, coralRules, residentOf } from './rules';
 
 const FEED = translations('islands.underwater.CoralCare.6285107399dc');
 const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
@@ -28,7 +20,6 @@ const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
 const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LONG_AGO, arrival: -1 }));
 
 export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
-  protected state = newCoralState();
   private times = untouched();
   /** The bed under the food in the child's hand, and for how long the food has been there. */
   private feeding = { bed: NONE, seconds: 0 };
@@ -73,7 +64,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
 
   protected override brought(thing: CoralThing, place: CoralThing, from?: ObjectPose): void {
     super.brought(thing, place);
-    if (thing[0] === 'debris') this.flyFrom(thing.join('-'), { ...TOSS, to: IN_THE_BASKET }, from);
+    if (thing[0] === 'debris') this.flyFrom(thing, { ...TOSS, to: IN_THE_BASKET }, from);
     else if (thing[0] === 'food' && from) this.sounds.sound(...FED);
   }
 
@@ -100,7 +91,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     for (const time of this.times) {
       if (time.arrival >= 0) time.arrival = Math.min(ARRIVAL_SECONDS, time.arrival + dt);
     }
-    this.art.draw(this.state, this.age, this.times, bed => this.hand.flies(this.nameOf(`debris-${bed}`)));
+    this.art.draw(this.state, this.age, this.times, bed => this.hand.flies(this.nameOf(['debris', bed])));
   }
 
   /** Food that is held over a coral for a moment is eaten, though the child does not let go. Its resident is heard. */

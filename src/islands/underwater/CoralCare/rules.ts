@@ -60,13 +60,12 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
 export const coralRules: HabitatRules<CoralState, CoralThing> = {
-  again: ({ round }) => newCoralState(round + 1),
+  begin: last => newCoralState(last && last.round + 1),
 
-  bring(state, thing, place) {
-    if (thing[0] === 'debris' && place[0] === 'basket') return clearCoralDebris(state, thing[1]);
-    if (thing[0] === 'pot' && place[0] === 'bed') return plantCoral(state, place[1], thing[1]);
-    if (thing[0] === 'food' && place[0] === 'bed') return feedCoral(state, place[1]);
-    return state;
+  step(state, { bring, to: [place, bed] }) {
+    if (bring?.[0] === 'debris' && place === 'basket') return clearCoralDebris(state, bring[1]);
+    if (bring?.[0] === 'pot' && place === 'bed') return plantCoral(state, bed, bring[1]);
+    return bring?.[0] === 'food' && place === 'bed' ? feedCoral(state, bed) : state;
   },
 
   /** Time only matters while the last resident arrives. */
@@ -77,12 +76,11 @@ export const coralRules: HabitatRules<CoralState, CoralThing> = {
   },
 
   next({ phase, debris, plants, fed, round }) {
-    if (phase === 'done') return { from: 'again' };
-    if (phase === 'welcome') return null;
-    if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
+    if (phase !== 'care') return;
+    if (debris.length > 0) return { bring: ['debris', debris[0]], to: ['basket'] };
     const bare = plants.indexOf(null);
-    if (bare >= 0) return { from: `pot-${(round + bare) % 3}`, to: `bed-${bare}` };
-    return { from: 'food', to: `bed-${fed.indexOf(false)}` };
+    if (bare >= 0) return { bring: ['pot', (round + bare) % 3], to: ['bed', bare] };
+    return { bring: ['food'], to: ['bed', fed.indexOf(false)] };
   },
 
   steps: ({ debris, plants, fed }) => [

@@ -4,12 +4,12 @@
 import { AT_ONCE } from '../../../activities/hand/Hand';
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
+import type { ThingMove } from '../../habitat/rules';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { OrchestraDiorama } from './diorama';
 import { place } from './place';
 import {
   INSTRUMENTS,
-  newOrchestraState,
   type OrchestraState,
   type OrchestraThing,
   orchestraRules,
@@ -27,7 +27,6 @@ const INSTRUMENT_NOTES = [261.63, 329.63, 392, 523.25];
 const PLAYER_NOTES = [196, 220, 293.66];
 
 export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraThing> {
-  protected state = newOrchestraState();
   /** The instrument that the octopus plays now. */
   private playing?: number;
   /** Seconds without a press before the first tune. */
@@ -69,7 +68,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     if (thing === 'player') this.callPlayer(index);
     else if (thing === 'instrument') {
       this.strike(index);
-      const struck = this.afterTap(['instrument', index]);
+      const struck = this.after({ to: ['instrument', index] });
       // A wrong note that comes from patting is heard, but is no mistake.
       if (!this.pats.follows || struck.mistakes === this.state.mistakes) this.go(struck);
     } else return undefined;
@@ -159,9 +158,9 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
   }
 
   /** While the octopus plays, the ring shows the instrument that sounds. */
-  protected override get next() {
+  protected override get next(): ThingMove<OrchestraThing> | undefined {
     if (this.state.mode !== 'listen' || this.playing === undefined) return super.next;
-    return { from: `instrument-${this.playing}` };
+    return { to: ['instrument', this.playing] };
   }
 
   protected override instructionFor(): string {

@@ -71,17 +71,15 @@ export function afterBow(state: OrchestraState): OrchestraState {
 }
 
 export const orchestraRules: HabitatRules<OrchestraState, OrchestraThing> = {
-  again: ({ round }) => newOrchestraState(round + 1),
+  begin: last => newOrchestraState(last && last.round + 1),
 
-  tap(state, [thing, instrument]) {
+  /** Nothing is carried here. */
+  step(state, { bring, to: [thing, instrument] }) {
+    if (bring || octopusPlays(state)) return state;
     if (thing === 'instrument') return orchestraStrike(state, instrument);
-    if (octopusPlays(state)) return state;
     if (thing === 'listen') return { ...state, mode: 'listen', step: 0, elapsed: 0 };
     return thing === 'free' ? { ...state, mode: 'free' } : state;
   },
-
-  /** Nothing is carried here. */
-  bring: state => state,
 
   advance(state, seconds) {
     const later = { ...state, elapsed: state.elapsed + seconds };
@@ -89,9 +87,9 @@ export const orchestraRules: HabitatRules<OrchestraState, OrchestraThing> = {
   },
 
   next(state) {
-    if (octopusPlays(state)) return null;
-    if (state.mode === 'repeat') return { from: `instrument-${orchestraTune(state)[state.step]}` };
-    return { from: orchestraRules.finished(state) ? 'again' : 'listen' };
+    if (octopusPlays(state)) return;
+    if (state.mode === 'repeat') return { to: ['instrument', orchestraTune(state)[state.step]] };
+    return { to: [orchestraRules.finished(state) ? 'again' : 'listen'] };
   },
 
   steps: ({ lesson, step, ensemble }) => [lesson, step, ensemble],

@@ -11,15 +11,7 @@ import { BEAD_COLORS, beadModel } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { type Mood, PearlFriend } from './friend';
 import { Necklace, wearableGiftPose, wearableRestPose } from './necklace';
-import {
-  COLORS,
-  GIFT_SECONDS,
-  PEARL_PATTERNS,
-  type PearlBead,
-  type PearlState,
-  pearlId,
-  SHAPES,
-} from './rules';
+import { COLORS, GIFT_SECONDS, PEARL_PATTERNS, type PearlBead, type PearlState, SHAPES } from './rules';
 import { makeBench, makeCard, makeRack } from './workbench';
 
 const { exp, min, sin } = Math;
@@ -56,7 +48,7 @@ interface PearlView {
 
 export class PearlDiorama {
   readonly clams: readonly (ClamParts & { place: Group })[];
-  readonly pearls: readonly { id: string; bead: PearlBead; object: Group }[];
+  readonly pearls: readonly { bead: PearlBead; object: Group }[];
   readonly cards: readonly Group[];
   readonly necklace: Necklace;
   readonly friend: PearlFriend;
@@ -87,7 +79,7 @@ export class PearlDiorama {
       const object = makeBead(root as Group, bead);
       object.position.set((bead.color - 1) * 1.8 + (bead.shape ? 0.34 : -0.34), 2.66, -0.12);
       object.scale.setScalar(PEARL_SCALE);
-      return { id: pearlId(bead), bead, object };
+      return { bead, object };
     });
     this.cards = PEARL_PATTERNS.map((pattern, index) => makeCard(stage, pattern, index, makeBead));
     this.racks = PEARL_PATTERNS.map(pattern => makeRack(stage, pattern, makeBead));

@@ -9,7 +9,7 @@ import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs'
 import { HOMEWARD, PearlDiorama, type Refusal } from './diorama';
 import type { Mood } from './friend';
 import { place } from './place';
-import { friendOf, newPearlState, type PearlState, type PearlThing, pearlId, pearlRules } from './rules';
+import { friendOf, type PearlState, type PearlThing, pearlRules } from './rules';
 
 const OPEN = translations('islands.underwater.PearlWorkshop.cd88e8c66674');
 const CHOOSE = translations('islands.underwater.PearlWorkshop.48efeb8b679e');
@@ -22,7 +22,6 @@ const THREADING = { ms: 300, hop: 0.2 };
 const TONES = { threaded: 660, refused: 220, seconds: 0.14 };
 
 export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
-  protected state = newPearlState();
   /** How often the child has looked into the gallery. */
   private looks = 0;
   /** The friend who wears the saved necklace, while the gallery shows one. */
@@ -52,9 +51,10 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
       this.addControl({ object, means: ['pattern', index], words: [CHOOSE] });
     for (const [color, { place: object }] of clams.entries())
       this.addControl({ object, means: ['clam', color], words: [OPEN] });
-    for (const { id, bead, object } of pearls) {
-      const loose = () => this.state.phase === 'thread' && this.state.opened[bead.color];
-      this.addControl({ id, object, means: ['pearl', bead], loose });
+    for (const { bead, object } of pearls) {
+      const { color, shape } = bead;
+      const loose = () => this.state.phase === 'thread' && this.state.opened[color];
+      this.addControl({ object, means: ['pearl', color, shape], loose });
     }
     for (const [index, object] of necklace.slots.entries()) {
       this.addControl({ object, room: SLOT_ROOM, means: ['slot', index] });
@@ -79,16 +79,18 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     const { mistakes } = this.state;
     super.brought(thing, place);
     if (thing[0] !== 'pearl') return this.keep(from);
+    const [, color, shape] = thing;
+    const bead = { color, shape };
     const glad = this.state.mistakes === mistakes;
     this.mood = { glad, at: this.age };
     if (!glad) {
-      this.refusal = { bead: thing[1], at: this.age };
-      if (from) this.flyFrom(pearlId(thing[1]), HOMEWARD, from);
+      this.refusal = { bead, at: this.age };
+      if (from) this.flyFrom(thing, HOMEWARD, from);
       return;
     }
     // The pearl's own object already shows the next one of its kind, in the clam.
-    const object = this.art.necklace.bead(this.state.beads.length - 1, thing[1]);
-    this.flyFrom(pearlId(thing[1]), { object, ...THREADING }, from);
+    const object = this.art.necklace.bead(this.state.beads.length - 1, bead);
+    this.flyFrom(thing, { object, ...THREADING }, from);
     this.sounds.sound(TONES.threaded, TONES.seconds, 'sine');
   }
 

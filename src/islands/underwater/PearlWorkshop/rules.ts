@@ -32,7 +32,7 @@ export type PearlAction =
 /** What the child can touch. */
 export type PearlThing =
   | readonly [kind: 'pattern' | 'clam' | 'slot', index: number]
-  | readonly [kind: 'pearl', bead: PearlBead]
+  | readonly [kind: 'pearl', color: number, shape: number]
   | readonly [kind: 'wearable' | 'friend' | 'undo' | 'again' | 'gallery'];
 
 export const COLORS = [0, 1, 2] as const;
@@ -96,23 +96,18 @@ function nextBead({ phase, pattern, beads }: PearlState): PearlBead | undefined 
 /** The friends take turns. Each hopes for the pattern of its own number, which the help shows. */
 export const friendOf = ({ round }: PearlState) => round % 3;
 
-export const pearlId = ({ color, shape }: PearlBead) => `pearl-${color}-${shape}`;
-
 export const pearlRules: HabitatRules<PearlState, PearlThing> = {
-  again: ({ round }) => newPearlState(round + 1),
+  begin: last => newPearlState(last && last.round + 1),
 
-  tap(state, [thing, index]) {
+  /** Pearls go onto the next place of the cord, and the necklace to the friend. */
+  step(state, { bring, to: [thing, index] }) {
+    if (bring?.[0] === 'pearl' && thing === 'slot' && index === state.beads.length)
+      return applyPearlAction(state, { type: 'thread', bead: { color: bring[1], shape: bring[2] } });
+    if (bring?.[0] === 'wearable' && thing === 'friend') return applyPearlAction(state, { type: 'present' });
+    if (bring) return state;
     if (thing === 'pattern') return applyPearlAction(state, { type: 'pattern', index });
     if (thing === 'clam') return applyPearlAction(state, { type: 'open', index });
     return thing === 'undo' ? applyPearlAction(state, { type: 'undo' }) : state;
-  },
-
-  /** Pearls go onto the next place of the cord, and the necklace to the friend. */
-  bring(state, thing, place) {
-    if (thing[0] === 'pearl' && place[0] === 'slot' && place[1] === state.beads.length)
-      return applyPearlAction(state, { type: 'thread', bead: thing[1] });
-    if (thing[0] === 'wearable' && place[0] === 'friend') return applyPearlAction(state, { type: 'present' });
-    return state;
   },
 
   /** Time only matters while the necklace is on its way to the friend. */
@@ -125,12 +120,12 @@ export const pearlRules: HabitatRules<PearlState, PearlThing> = {
   next(state) {
     const wanted = nextBead(state);
     if (wanted) {
-      if (!state.opened[wanted.color]) return { from: `clam-${wanted.color}` };
-      return { from: pearlId(wanted), to: `slot-${state.beads.length}` };
+      const { color, shape } = wanted;
+      if (!state.opened[color]) return { to: ['clam', color] };
+      return { bring: ['pearl', color, shape], to: ['slot', state.beads.length] };
     }
-    if (state.phase === 'choose') return { from: `pattern-${friendOf(state)}` };
-    if (state.phase === 'present') return { from: 'wearable', to: 'friend' };
-    return state.phase === 'done' ? { from: 'again' } : null;
+    if (state.phase === 'choose') return { to: ['pattern', friendOf(state)] };
+    return state.phase === 'present' ? { bring: ['wearable'], to: ['friend'] } : undefined;
   },
 
   steps: ({ pattern, opened, beads, phase }) => [pattern !== null, ...opened, beads.length, phase === 'swim'],

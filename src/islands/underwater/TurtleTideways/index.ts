@@ -8,15 +8,7 @@ import { UnderwaterScene } from '../UnderwaterScene';
 import { TideDiorama } from './diorama';
 import { place } from './place';
 import { CHANNEL_KINDS, tidePlan } from './plan';
-import {
-  flowingCount,
-  isPlanned,
-  LOGS,
-  newTideState,
-  type TideState,
-  type TideThing,
-  tideRules,
-} from './rules';
+import { flowingCount, isPlanned, LOGS, type TideState, type TideThing, tideRules } from './rules';
 
 const LET_THEM_GO = translations('islands.underwater.TurtleTideways.91f9ff56bf59');
 const TAKE_BACK = translations('islands.underwater.TurtleTideways.a0aa1eb32ef3');
@@ -26,7 +18,6 @@ const FLIGHT = { ms: 420, hop: 0.8 };
 
 export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   protected override readonly lastSoundMs = 300;
-  protected state = newTideState();
   /** The log that was chosen when the turtles were let go. */
   private chosenLog?: number;
   /** Whether a new piece was chosen when the present press began. */
@@ -72,7 +63,8 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     if (thing[0] !== 'socket' || !this.bringsPiece) super.tapped(thing);
     if (thing[0] === 'socket') this.sounds.sound(320, 0.1, 'triangle');
     // A chosen log stays chosen: the child can still throw it away before the turtles come to it.
-    if (thing[0] === 'release') this.hand.choose(this.hand.thing(this.nameOf(`debris-${this.chosenLog}`)));
+    if (thing[0] === 'release' && this.chosenLog !== undefined)
+      this.hand.choose(this.hand.thing(this.nameOf(['debris', this.chosenLog])));
   }
 
   /** A tap on a log means the log itself, whatever was chosen before. */
@@ -87,7 +79,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
 
   protected override brought(thing: TideThing, place: TideThing, from?: ObjectPose): void {
     super.brought(thing, place);
-    this.flyFrom(thing.join('-'), { object: this.art.brought(thing, this.state), ...FLIGHT }, from);
+    this.flyFrom(thing, { object: this.art.brought(thing, this.state), ...FLIGHT }, from);
     if (thing[0] !== 'debris') return this.sounds.sound(320, 0.1, 'triangle');
     this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });
   }

@@ -125,20 +125,18 @@ export function endSwim(state: TideState): TideState {
 }
 
 export const tideRules: HabitatRules<TideState, TideThing> = {
-  again: nextTide,
-
-  tap(state, [thing, cell]) {
-    if (thing === 'socket') return turnChannelPiece(state, cell);
-    if (thing === 'release') return releaseTide(state);
-    return thing === 'undo' ? takeBackPiece(state) : state;
-  },
+  begin: last => (last ? nextTide(last) : newTideState()),
 
   /** A piece that is brought to a log is laid under it. */
-  bring(state, thing, place) {
-    if (thing[0] === 'debris') return place[0] === 'basket' ? clearLog(state, thing[1]) : state;
-    if (thing[0] !== 'supply' || (place[0] !== 'socket' && place[0] !== 'debris')) return state;
-    const cell = place[0] === 'socket' ? place[1] : logCell(state, place[1]);
-    return placeChannelPiece(state, cell, thing[1]);
+  step(state, { bring, to: [thing, number] }) {
+    if (bring?.[0] === 'debris') return thing === 'basket' ? clearLog(state, bring[1]) : state;
+    if (bring?.[0] === 'supply' && thing === 'socket') return placeChannelPiece(state, number, bring[1]);
+    if (bring?.[0] === 'supply' && thing === 'debris')
+      return placeChannelPiece(state, logCell(state, number), bring[1]);
+    if (bring) return state;
+    if (thing === 'socket') return turnChannelPiece(state, number);
+    if (thing === 'release') return releaseTide(state);
+    return thing === 'undo' ? takeBackPiece(state) : state;
   },
 
   advance(state, seconds) {
@@ -149,20 +147,19 @@ export const tideRules: HabitatRules<TideState, TideThing> = {
 
   next(state) {
     const { round, debris, phase, pieces, stopAt } = state;
-    if (phase === 'swim') return null;
+    if (phase === 'swim' || phase === 'arrived') return;
     const plan = tidePlan(round);
     const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
-    if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
-    if (phase === 'arrived') return { from: 'again' };
+    if (debris.length > 0) return { bring: ['debris', debris[0]], to: ['basket'] };
     // A piece of the wrong kind never fits, however it is turned.
     if (pieces.some(({ cell, kind }) => plan.some(piece => piece.cell === cell && piece.kind !== kind))) {
-      return { from: 'undo' };
+      return { to: ['undo'] };
     }
     const blocked = phase === 'stopped' ? plan[stopAt] : undefined;
-    if (blocked && !bare.includes(blocked)) return { from: `socket-${blocked.cell}` };
-    if (bare.length > 0) return { from: `supply-${bare[0].kind}`, to: `socket-${bare[0].cell}` };
+    if (blocked && !bare.includes(blocked)) return { to: ['socket', blocked.cell] };
+    if (bare.length > 0) return { bring: ['supply', bare[0].kind], to: ['socket', bare[0].cell] };
     const misfit = tideStopIndex(state);
-    return { from: misfit >= 0 ? `socket-${plan[misfit].cell}` : 'release' };
+    return { to: misfit >= 0 ? ['socket', plan[misfit].cell] : ['release'] };
   },
 
   steps: ({ debris, pieces, completedPuzzles }) => [

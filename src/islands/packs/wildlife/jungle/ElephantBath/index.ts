@@ -17,7 +17,6 @@ import {
   type BathTool,
   bathRules,
   CLEAN,
-  newBathState,
   washPatch,
 } from './rules';
 
@@ -37,7 +36,6 @@ const asTool = (thing?: BathThing) => BATH_TOOLS.find(tool => tool === thing?.[0
 
 export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   protected override readonly goal = WASH;
-  protected state = newBathState();
   private moment: Moment = { age: 0, pleased: LONG_AGO, puzzled: LONG_AGO };
   /** The tool that was sent to a patch last, and when. */
   private sent?: { tool: BathTool; patch: number; at: number };
@@ -80,7 +78,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     if (!tool || this.state.patches === patches) return;
     const [, patch = 0] = place;
     this.sent = { tool, patch, at: this.age };
-    this.flyFrom(tool, errandTo(this.art.workplace(tool, patch)), from);
+    this.flyFrom([tool], errandTo(this.art.workplace(tool, patch)), from);
   }
 
   protected override changed({ mistakes, patches }: BathState): void {

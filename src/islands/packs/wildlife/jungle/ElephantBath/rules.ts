@@ -64,22 +64,22 @@ export function advanceBath(state: BathState, seconds: number): BathState {
 }
 
 export const bathRules: HabitatRules<BathState, BathThing> = {
-  again: ({ round }) => newBathState(round + 1),
+  begin: last => newBathState(last && last.round + 1),
 
   /** The right tool does the whole work of a stage at once. */
-  bring(state, [tool], [place, patch]) {
-    if (place !== 'patch' || tool === 'patch' || tool === 'again') return state;
+  step(state, { bring, to: [place, patch] }) {
+    const tool = BATH_TOOLS.find(tool => tool === bring?.[0]);
+    if (place !== 'patch' || !tool) return state;
     const stage = state.patches[patch];
     return washPatch(state, patch, tool, tool === BATH_TOOLS[stage] ? BATH_STAGE_SECONDS[stage] : 0);
   },
 
   advance: advanceBath,
 
-  next({ patches, celebrating, done }) {
-    if (done) return { from: 'again' };
-    if (celebrating) return null;
+  next({ patches, celebrating }) {
+    if (celebrating) return;
     const patch = patches.findIndex(stage => stage !== CLEAN);
-    return { from: BATH_TOOLS[patches[patch]], to: `patch-${patch}`, gesture: 'scrub' };
+    return { bring: [BATH_TOOLS[patches[patch]]], to: ['patch', patch], gesture: 'scrub' };
   },
 
   steps: ({ patches }) => patches,

@@ -14,7 +14,6 @@ import {
   canBuild,
   ENDS,
   GAPS,
-  newBridgeState,
 } from './rules';
 
 const FIT_THE_PLANKS = translations('islands.packs.wildlife.jungle.MonkeyBridges.ae3e899888f3');
@@ -35,7 +34,6 @@ const longAgo = () => ({
 
 export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
   protected override readonly goal = FIT_THE_PLANKS;
-  protected state = newBridgeState();
   private times = longAgo();
 
   private art!: BridgeDiorama;
@@ -51,15 +49,14 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     for (const gap of GAPS) {
       this.addControl({ object: gaps[gap], room: GAP_ROOM, means: ['gap', gap] });
       for (const end of ENDS) {
-        const object = pegs[gap][end];
-        this.addControl({ id: `fasten-${gap}-${end}`, object, means: ['peg', gap], words: [KNOCK] });
+        this.addControl({ object: pegs[gap][end], means: ['fasten', gap, end], words: [KNOCK] });
       }
     }
     for (const [plank, object] of planks.entries()) {
       const loose = () => building() && !this.state.planks.includes(plank);
       this.addControl({ object, means: ['plank', plank], loose });
     }
-    this.addControl({ id: 'guide', object: banana, means: ['banana'], words: [CALL] });
+    this.addControl({ object: banana, means: ['guide'], words: [CALL] });
     this.addControl({ object: mallet, means: ['mallet'], loose: building, words: [TAKE_THE_MALLET] });
     this.addControl({ object: again, means: ['again'], words: [BUILD_AGAIN, 'again'] });
   }
@@ -68,7 +65,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
 
   protected override tapped(thing: BridgeThing): void {
     super.tapped(thing);
-    if (thing[0] === 'banana') this.times.called = this.age;
+    if (thing[0] === 'guide') this.times.called = this.age;
   }
 
   protected override begun(): void {
@@ -98,8 +95,8 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
 
   protected tick(): void {
     // A plank only drops into its gap, and gets its pegs, when its flight is over.
-    for (const gap of GAPS) {
-      if (this.hand.flies(this.nameOf(`plank-${this.state.planks[gap]}`))) this.times.placed[gap] = this.age;
+    for (const [gap, plank] of this.state.planks.entries()) {
+      if (plank !== null && this.hand.flies(this.nameOf(['plank', plank]))) this.times.placed[gap] = this.age;
     }
     this.art.draw(this.state, this.age, this.times, this.hand.chosen?.object);
   }

@@ -26,9 +26,11 @@ export interface BridgeState {
   mistakes: number;
 }
 
-/** What the child can touch; gaps and pegs are counted by their gap. */
+/** What the child can touch. "fasten" is a peg, and "guide" the banana that calls the monkey. */
 export type BridgeThing =
-  readonly [kind: 'plank' | 'gap' | 'peg', number: number] | readonly [kind: 'mallet' | 'banana' | 'again'];
+  | readonly [kind: 'plank' | 'gap', number: number]
+  | readonly [kind: 'fasten', gap: number, end: number]
+  | readonly [kind: 'mallet' | 'guide' | 'again'];
 
 export const FAR_BANK = GAPS.length;
 /** In steps from gap to gap. */
@@ -99,29 +101,23 @@ export function advanceBridge(state: BridgeState, seconds: number): BridgeState 
 }
 
 export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
-  again: ({ round }) => newBridgeState(round + 1),
+  begin: last => newBridgeState(last && last.round + 1),
 
-  tap(state, [thing, gap]) {
-    if (thing === 'peg') return fastenPlank(state, gap);
-    return thing === 'banana' ? callMonkey(state) : state;
-  },
-
-  bring(state, thing, place) {
-    if (thing[0] === 'plank' && place[0] === 'gap') return layPlank(state, place[1], thing[1]);
-    if (thing[0] === 'mallet' && place[0] === 'peg') return fastenPlank(state, place[1]);
-    return state;
+  step(state, { bring, to: [place, gap] }) {
+    if (place === 'gap' && bring?.[0] === 'plank') return layPlank(state, gap, bring[1]);
+    if (place === 'fasten' && (!bring || bring[0] === 'mallet')) return fastenPlank(state, gap);
+    return place === 'guide' && !bring ? callMonkey(state) : state;
   },
 
   advance: advanceBridge,
 
   next(state) {
     const { phase, planks, fastened, round } = state;
-    if (phase === 'done') return { from: 'again' };
-    if (phase === 'cross') return null;
+    if (phase === 'done' || phase === 'cross') return;
     const open = firstOpenPlank(state);
-    if (open < 0) return { from: 'guide' };
-    if (planks[open] !== null) return { from: `fasten-${open}-${fastened[open].indexOf(false)}` };
-    return { from: `plank-${bridgeGapSizes(round)[open] - 1}`, to: `gap-${open}` };
+    if (open < 0) return { to: ['guide'] };
+    if (planks[open] !== null) return { to: ['fasten', open, fastened[open].indexOf(false)] };
+    return { bring: ['plank', bridgeGapSizes(round)[open] - 1], to: ['gap', open] };
   },
 
   steps: ({ planks, fastened }) => [...planks.map(plank => plank !== null), ...fastened.flat()],

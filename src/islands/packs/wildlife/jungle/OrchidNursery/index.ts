@@ -12,15 +12,7 @@ import { errandTo, isAtWork } from '../movements';
 import { restoreOrchids, saveOrchids } from './creation';
 import { NurseryDiorama } from './diorama';
 import { place } from './place';
-import {
-  MISTED,
-  mistOrchid,
-  type NurseryThing,
-  newOrchidState,
-  type OrchidState,
-  orchidRules,
-  POTS,
-} from './rules';
+import { MISTED, mistOrchid, type NurseryThing, type OrchidState, orchidRules, POTS } from './rules';
 
 const PLANT = translations('islands.packs.wildlife.jungle.OrchidNursery.8224fd3de3aa');
 const SHADE = translations('islands.packs.wildlife.jungle.OrchidNursery.e7c0ff779172');
@@ -35,7 +27,6 @@ const HARVEST = { ms: 450, hop: 0.3 };
 
 export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override readonly goal = PLANT;
-  protected state = newOrchidState();
   /** The pot that the can waters now. */
   private watered?: number;
   /** The pot to which the can was sent last, and when. */
@@ -108,10 +99,10 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     super.brought(thing, place);
     if (this.state.mistakes > mistakes) return;
     if (thing[0] === 'bloom') {
-      this.flyFrom(thing.join('-'), HARVEST, from);
+      this.flyFrom(thing, HARVEST, from);
       this.picked = { pot: thing[1], at: this.age };
     } else if (thing[0] === 'butterfly' || (thing[0] === 'mist' && dry)) {
-      this.flyFrom(thing[0], errandTo(this.art.workplace(thing[0], pot)), from);
+      this.flyFrom(thing, errandTo(this.art.workplace(thing[0], pot)), from);
       if (thing[0] === 'mist') this.sent = { pot, at: this.age };
     }
   }
@@ -119,12 +110,12 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   /** Pots, blooms and the basket wriggle when something there has gone well. */
   protected override changed(before: OrchidState): void {
     const { state } = this;
-    const touch = (id: string) => this.hand.touch(this.nameOf(id));
+    const touch = (...thing: NurseryThing) => this.hand.touch(this.nameOf(thing));
     for (const pot of POTS) {
       const begins = (is: (garden: OrchidState) => boolean) => is(state) && !is(before);
-      if (begins(({ moisture }) => moisture[pot] >= MISTED)) touch(`pot-${pot}`);
+      if (begins(({ moisture }) => moisture[pot] >= MISTED)) touch('pot', pot);
       if (begins(({ pollinated }) => pollinated[pot]) || begins(({ growth }) => growth[pot] === 1))
-        touch(`bloom-${pot}`);
+        touch('bloom', pot);
       if (begins(({ harvested }) => harvested[pot])) touch('basket');
     }
     if (state.done && !before.done) this.savedCreation = saveOrchids(state);
@@ -157,7 +148,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
 
   override report() {
     const { savedCreation, picked, age } = this;
-    const flies = this.hand.flies(this.nameOf(`bloom-${picked.pot}`));
+    const flies = this.hand.flies(this.nameOf(['bloom', picked.pot]));
     const harvest = flies ? { pot: picked.pot, elapsed: age - picked.at } : null;
     return { ...super.report(), savedCreation, harvest };
   }

@@ -2,7 +2,8 @@
 // grows until it can be picked. A refused step returns the very state it was given; a wrong one is a mistake.
 
 import { put } from '../../../../habitat/put';
-import type { HabitatRules, NextMove } from '../../../../habitat/rules';
+import type { HabitatRules, ThingMove } from '../../../../habitat/rules';
+import { mistaken } from '../../../../rounds/rules';
 
 export const POTS = [0, 1, 2] as const;
 /** The moisture that a plant needs. */
@@ -51,8 +52,6 @@ export function newOrchidState(round = 0): OrchidState {
     done: false,
   };
 }
-
-const mistaken = (state: OrchidState): OrchidState => ({ ...state, mistakes: state.mistakes + 1 });
 
 export function applyOrchidAction(state: OrchidState, action: OrchidAction): OrchidState {
   const { pot } = action;
@@ -110,13 +109,14 @@ function taskOf({ plants, shade, moisture, pollinated, growth }: OrchidState, po
 }
 
 export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
-  again: ({ round }) => newOrchidState(round + 1),
+  begin: last => newOrchidState(last && last.round + 1),
 
-  tap: (state, [thing, pot]) =>
-    thing === 'shade' && !state.harvested[pot] ? applyOrchidAction(state, { type: 'shade', pot }) : state,
-
-  bring(state, thing, [place, pot]) {
-    const [kind, index] = thing;
+  step(state, { bring, to: [place, pot] }) {
+    if (!bring)
+      return place === 'shade' && !state.harvested[pot]
+        ? applyOrchidAction(state, { type: 'shade', pot })
+        : state;
+    const [kind, index] = bring;
     if (kind === 'bloom' && place === 'basket')
       return applyOrchidAction(state, { type: 'harvest', pot: index });
     if ((place !== 'pot' && place !== 'bloom') || state.harvested[pot]) return state;
@@ -130,15 +130,14 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
 
   next(state) {
     const hint = nextTask(state);
-    if (!hint) return { from: 'again' };
+    if (!hint || hint.task === 'wait') return;
     const { pot, task } = hint;
-    if (task === 'wait') return null;
-    const steps: Record<typeof task, NextMove> = {
-      plant: { from: `plant-${state.stock.indexOf(true)}`, to: `pot-${pot}` },
-      shade: { from: `shade-${pot}` },
-      mist: { from: 'mist', to: `pot-${pot}`, gesture: 'scrub' },
-      pollinate: { from: 'butterfly', to: `bloom-${pot}` },
-      harvest: { from: `bloom-${pot}`, to: 'basket' },
+    const steps: Record<typeof task, ThingMove<NurseryThing>> = {
+      plant: { bring: ['plant', state.stock.indexOf(true)], to: ['pot', pot] },
+      shade: { to: ['shade', pot] },
+      mist: { bring: ['mist'], to: ['pot', pot], gesture: 'scrub' },
+      pollinate: { bring: ['butterfly'], to: ['bloom', pot] },
+      harvest: { bring: ['bloom', pot], to: ['basket'] },
     };
     return steps[task];
   },

@@ -22,7 +22,6 @@ import {
   isSeating,
   isSettled,
   isSinging,
-  newChoirState,
   PARROTS,
   singingNow,
   startPerformance,
@@ -49,7 +48,6 @@ const longAgo = () => ({
 
 export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   protected override readonly goal = ANSWER;
-  protected state = newChoirState();
   private times = longAgo();
   /** Tells whether the song may begin: it waits until nobody speaks. */
   private quiet = quietForTune();
@@ -103,7 +101,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   }
 
   protected override tapped(thing: ChoirThing): void {
-    const mistaken = this.afterTap(thing).mistakes > this.state.mistakes;
+    const mistaken = this.after({ to: thing }).mistakes > this.state.mistakes;
     // A wrong note that comes from patting is heard, but is no mistake.
     if (mistaken && this.pats.follows) return;
     if (mistaken) this.times.puzzled[Number(thing[1])] = this.age;
@@ -143,7 +141,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     for (const parrot of PARROTS) {
       if (state.perches.indexOf(parrot) === before.perches.indexOf(parrot)) continue;
       times.flown[parrot] = age;
-      this.flyFrom(`bird-${parrot}`, FLIGHT);
+      this.flyFrom(['bird', parrot], FLIGHT);
     }
   }
 

@@ -115,28 +115,26 @@ export function singingNow(state: ChoirState): { note: number; parrot: number } 
 }
 
 export const choirRules: HabitatRules<ChoirState, ChoirThing> = {
-  again: ({ round }) => newChoirState(round + 1),
+  begin: last => newChoirState(last && last.round + 1),
 
-  tap(state, [thing, parrot]) {
-    if (thing === 'bird') return answerChoir(state, parrot);
+  step(state, { bring, to: [thing, number] }) {
+    if (bring) return bring[0] === 'bird' && thing === 'perch' ? seatParrot(state, bring[1], number) : state;
+    if (thing === 'bird') return answerChoir(state, number);
     if (thing === 'listen') return startListening(state);
     return thing === 'perform' ? startPerformance(state) : state;
   },
-
-  bring: (state, [thing, parrot], [place, perch]) =>
-    thing === 'bird' && place === 'perch' ? seatParrot(state, parrot, perch) : state,
 
   advance: advanceChoir,
 
   next(state) {
     const { phase, step, perches } = state;
     const empty = perches.indexOf(null);
-    if (phase === 'perform') return null;
-    if (phase === 'ready') return { from: 'listen' };
-    if (phase === 'listen') return { from: `bird-${singingNow(state)!.parrot}` };
-    if (phase === 'answer') return { from: `bird-${choirTune(state)[step]}` };
-    if (phase === 'free' || empty < 0) return { from: 'perform' };
-    return { from: `bird-${PARROTS.find(parrot => !perches.includes(parrot))}`, to: `perch-${empty}` };
+    if (phase === 'perform') return;
+    if (phase === 'ready') return { to: ['listen'] };
+    if (phase === 'listen') return { to: ['bird', singingNow(state)!.parrot] };
+    if (phase === 'answer') return { to: ['bird', choirTune(state)[step]] };
+    if (phase === 'free' || empty < 0) return { to: ['perform'] };
+    return { bring: ['bird', PARROTS.find(parrot => !perches.includes(parrot))!], to: ['perch', empty] };
   },
 
   steps: ({ lesson, step, perches }) => [lesson, step, ...perches.map(parrot => parrot !== null)],

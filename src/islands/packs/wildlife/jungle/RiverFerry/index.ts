@@ -18,7 +18,6 @@ import {
   FRIENDS,
   ferryFamilies,
   ferryRules,
-  newFerryState,
   SEATS,
 } from './rules';
 
@@ -39,7 +38,6 @@ const NOBODY = -1;
 
 export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
   protected override readonly goal = SEAT_THREE;
-  protected state = newFerryState();
   private rung = LONG_AGO;
 
   private art!: FerryDiorama;
@@ -70,9 +68,10 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
 
   protected override tapped(thing: FerryThing): void {
     const [kind, number] = thing;
+    const friend = kind === 'seat' ? this.state.seats[number] : null;
     if (kind === 'launch') this.rung = this.age;
-    else if (kind === 'friend') this.flyFrom(`friend-${number}`, HOP);
-    else if (kind === 'seat') this.flyFrom(`friend-${this.state.seats[number]}`, HOP);
+    else if (kind === 'friend') this.flyFrom(thing, HOP);
+    else if (friend !== null) this.flyFrom(['friend', friend], HOP);
     super.tapped(thing);
   }
 
@@ -83,7 +82,7 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
   }
 
   protected override brought(friend: FerryThing, seat: FerryThing): void {
-    this.flyFrom(friend.join('-'), HOP);
+    this.flyFrom(friend, HOP);
     super.brought(friend, seat);
   }
 
@@ -95,7 +94,7 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
         this.act(() => {
           if (moved) this.go(chooseRoute(this.state, Number(last.x >= start.x)));
           else super.tapped(['tiller']);
-          this.hand.touch(this.nameOf(`route-${this.state.route}`));
+          if (this.state.route !== null) this.hand.touch(this.nameOf(['route', this.state.route]));
         }),
     };
   }

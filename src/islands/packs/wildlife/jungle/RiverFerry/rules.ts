@@ -106,11 +106,13 @@ function sail(state: FerryState, seconds: number): FerryState {
 }
 
 export const ferryRules: HabitatRules<FerryState, FerryThing> = {
-  again: ({ round }) => newFerryState(round + 1),
+  begin: last => newFerryState(last && last.round + 1),
 
   /** A friend on the raft goes back ashore. The tiller swings over to the other branch. */
-  tap(state, [thing, number]) {
+  step(state, { bring, to: [thing, number] }) {
     const { route, seats } = state;
+    if (bring)
+      return bring[0] === 'friend' && thing === 'seat' ? boardFriend(state, bring[1], number) : state;
     if (thing === 'friend') return unseatFriend(state, seats.indexOf(number));
     if (thing === 'seat') return unseatFriend(state, number);
     if (thing === 'route') return chooseRoute(state, number);
@@ -118,21 +120,17 @@ export const ferryRules: HabitatRules<FerryState, FerryThing> = {
     return thing === 'launch' ? launchFerry(state) : state;
   },
 
-  bring: (state, [thing, friend], [place, seat]) =>
-    thing === 'friend' && place === 'seat' ? boardFriend(state, friend, seat) : state,
-
   advance: advanceFerry,
 
   next(state) {
     const { phase, seats, round, route } = state;
     const clear = clearRoute(round);
-    if (phase === 'done') return { from: 'again' };
-    if (phase === 'wait') return { from: `route-${clear}` };
-    if (phase !== 'board') return null;
+    if (phase === 'wait') return { to: ['route', clear] };
+    if (phase !== 'board') return;
     const free = seats.indexOf(null);
-    if (free < 0) return { from: route === clear ? 'launch' : `route-${clear}` };
+    if (free < 0) return { to: route === clear ? ['launch'] : ['route', clear] };
     const ready = (friend: number) => !isSleepy(friend, round) && !seats.includes(friend);
-    return { from: `friend-${FRIENDS.find(ready)}`, to: `seat-${free}` };
+    return { bring: ['friend', FRIENDS.find(ready)!], to: ['seat', free] };
   },
 
   steps: ({ seats, unloaded }) => [...seats.map(friend => friend !== null), unloaded],

@@ -14,7 +14,6 @@ import {
   GUESTS,
   isFull,
   isWaiting,
-  newPicnicState,
   type PicnicState,
   type PicnicThing,
   picnicRequests,
@@ -32,7 +31,6 @@ const REFUSED = { frequency: 196, seconds: 0.18 };
 
 export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   protected override readonly goal = SHARE;
-  protected state = newPicnicState();
   /** The last toucan that refused what it was offered, and when. */
   private declined?: { bird: number; at: number };
 
@@ -77,7 +75,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     if (thing !== 'fruit') return;
     const opened = this.state.opened[fruit];
     showActionCaption(opened ? CUT : OPEN);
-    if (opened) this.hand.touch(this.nameOf('divider'));
+    if (opened) this.hand.touch(this.nameOf(['divider']));
   }
 
   protected override answer(thing: PicnicThing, place: PicnicThing): Answer {
@@ -91,7 +89,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     if (refused) this.sounds.sound(REFUSED.frequency, REFUSED.seconds, 'triangle');
     if (refused || this.state.mistakes > before.mistakes)
       this.declined = { bird: Number(place[1]), at: this.age };
-    else if (place[0] === 'bird') this.flyFrom(thing.join('-'), GLIDE);
+    else if (place[0] === 'bird') this.flyFrom(thing, GLIDE);
     else this.chirp();
     if (place[0] === 'fruit') this.part(place[1]);
   }
@@ -101,7 +99,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     const { boards, pieces } = this.art;
     const from = worldPoseSnapshot(boards[fruit].fruit);
     for (const piece of pieces[fruit].keys())
-      this.hand.fly(this.nameOf(`portion-${fruit}-${piece}`), { from, ...GLIDE });
+      this.hand.fly(this.nameOf(['portion', fruit, piece]), { from, ...GLIDE });
   }
 
   private chirp(): void {

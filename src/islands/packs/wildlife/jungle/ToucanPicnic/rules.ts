@@ -2,7 +2,8 @@
 // and serve it. A refused step returns the very state it was given. Bowl and toucan of one number belong together.
 
 import { put } from '../../../../habitat/put';
-import type { HabitatRules, NextMove } from '../../../../habitat/rules';
+import type { HabitatRules } from '../../../../habitat/rules';
+import { mistaken } from '../../../../rounds/rules';
 
 export interface PicnicState {
   round: number;
@@ -91,7 +92,7 @@ export function applyPicnicAction(state: PicnicState, action: PicnicAction): Pic
     case 'serve': {
       const { bowl, bird } = action;
       if (!isWaiting(state, bowl) || state.eating !== null || bird !== bowl) return state;
-      return isFull(state, bowl) ? { ...state, eating: bowl, elapsed: 0 } : wrong(state);
+      return isFull(state, bowl) ? { ...state, eating: bowl, elapsed: 0 } : mistaken(state);
     }
   }
 }
@@ -100,14 +101,12 @@ export function applyPicnicAction(state: PicnicState, action: PicnicAction): Pic
 export const declines = (state: PicnicState, [place, bird]: PicnicThing, [thing, bowl]: PicnicThing) =>
   thing === 'bowl' && place === 'bird' && bowl !== bird && state.eating === null && !state.served[bird];
 
-const wrong = (state: PicnicState): PicnicState => ({ ...state, mistakes: state.mistakes + 1 });
-
 /** A fruit that the toucan does not want, or has in its bowl already, is a mistake. */
 function portion(state: PicnicState, fruit: number, bowl: number, wanted?: number): PicnicState {
   const { stock, available, bowls } = state;
   const piece = wanted ?? available[fruit]?.indexOf(true);
   if (!available[fruit]?.[piece] || isFull(state, bowl)) return state;
-  if (!wants(state, bowl, fruit)) return wrong(state);
+  if (!wants(state, bowl, fruit)) return mistaken(state);
   return {
     ...state,
     stock: put(stock, fruit, stock[fruit] - 1),
@@ -135,42 +134,33 @@ export function advancePicnic(state: PicnicState, seconds: number): PicnicState 
   };
 }
 
-function bowlFor(state: PicnicState, fruit: number): NextMove | null {
-  const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, fruit));
-  return bowl === undefined ? null : { from: `bowl-${bowl}` };
-}
-
 export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
-  again: ({ round }) => newPicnicState(round + 1),
+  begin: last => newPicnicState(last && last.round + 1),
 
-  tap: (state, [thing, fruit]) =>
-    thing === 'fruit' ? applyPicnicAction(state, { type: 'open', fruit }) : state,
-
-  /** The knife to a fruit, a piece to a bowl, a bowl to a toucan. */
-  bring(state, thing, [place, index]) {
-    if (thing[0] === 'divider' && place === 'fruit')
+  /** A tap on a fruit; the knife to a fruit, a piece to a bowl, a bowl to a toucan. */
+  step(state, { bring, to: [place, index] }) {
+    if (place === 'fruit' && !bring) return applyPicnicAction(state, { type: 'open', fruit: index });
+    if (place === 'fruit' && bring?.[0] === 'divider')
       return applyPicnicAction(state, { type: 'cut', fruit: index });
-    if (thing[0] === 'bowl' && place === 'bird')
-      return applyPicnicAction(state, { type: 'serve', bowl: thing[1], bird: index });
-    if (thing[0] !== 'portion' || place !== 'bowl') return state;
-    const [, fruit, piece] = thing;
+    if (place === 'bird' && bring?.[0] === 'bowl')
+      return applyPicnicAction(state, { type: 'serve', bowl: bring[1], bird: index });
+    if (place !== 'bowl' || bring?.[0] !== 'portion') return state;
+    const [, fruit, piece] = bring;
     return applyPicnicAction(state, { type: 'portion', fruit, piece, bowl: index });
   },
 
   advance: advancePicnic,
 
   next(state) {
-    if (state.done) return { from: 'again' };
-    if (state.eating !== null) return { from: `bird-${state.eating}` };
+    if (state.eating !== null) return { to: ['bird', state.eating] };
     const whole = state.cut.indexOf(false);
-    const fruit = `fruit-${whole}`;
-    if (whole >= 0) return state.opened[whole] ? { from: 'divider', to: fruit } : { from: fruit };
+    if (whole >= 0) return { bring: state.opened[whole] ? ['divider'] : undefined, to: ['fruit', whole] };
     const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
-    if (full !== undefined) return { from: `bowl-${full}`, to: `bird-${full}` };
+    if (full !== undefined) return { bring: ['bowl', full], to: ['bird', full] };
     const next = state.stock.findIndex(count => count > 0);
-    if (next < 0) return null;
-    const piece = state.available[next].indexOf(true);
-    return { from: `portion-${next}-${piece}`, to: bowlFor(state, next)?.from };
+    const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, next));
+    if (bowl === undefined) return;
+    return { bring: ['portion', next, state.available[next].indexOf(true)], to: ['bowl', bowl] };
   },
 
   steps: ({ opened, cut, bowls, served }) => [
