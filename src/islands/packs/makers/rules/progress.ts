@@ -1,5 +1,6 @@
 // Compares states to tell what a move has done.
 
+import { answerOf } from '../../../../activities/hand/answer';
 import type { MakerHint } from './game';
 import type { MakerAction, MakerState } from './state';
 import { applyMakerAction, makerHint, rulesOf } from './steps';
@@ -21,26 +22,21 @@ export function earnsShow(before: MakerState, after: MakerState, action: MakerAc
   return rulesOf(after.kind).earns?.(before, after, action) ?? false;
 }
 
-/** Whether a move would change the work without a mistake. `selected` is the piece in hand. */
-export function isRightMove(state: MakerState, action: MakerAction, selected = state.selected): boolean {
-  const after = applyMakerAction({ ...state, selected }, action);
-  return after.mistakes === state.mistakes && hasMoved(state, after);
-}
+/** The rules as moves that name the piece to take in hand first. A refused one returns the very state it was given. */
+export const MAKER_MOVES = {
+  step(state: MakerState, { pick = state.selected, action }: MakerHint): MakerState {
+    const after = applyMakerAction({ ...state, selected: pick }, action);
+    return after.mistakes > state.mistakes || hasMoved(state, after) ? after : state;
+  },
+  next: (state: MakerState) => (state.done ? undefined : makerHint(state)),
+};
+
+export const isRightMove = (state: MakerState, action: MakerAction): boolean =>
+  answerOf(state, MAKER_MOVES.step(state, { action })) === 'right';
 
 /** The numbers of loose pieces; no game has more. */
 const PIECES = [0, 1, 2, 3, 4, 5];
 
-/** For each piece: whether bringing it to this place is right, wrong, or does nothing. */
+/** For each piece: what would come of bringing it to this place. */
 export const answersTo = (state: MakerState, place: MakerAction) =>
-  PIECES.map(selected => {
-    const after = applyMakerAction({ ...state, selected }, place);
-    if (after.mistakes > state.mistakes) return 'wrong';
-    return hasMoved(state, after) ? 'right' : undefined;
-  });
-
-/** The rules as moves that name the piece to take in hand first. */
-export const MAKER_MOVES = {
-  step: (state: MakerState, { pick = state.selected, action }: MakerHint) =>
-    applyMakerAction({ ...state, selected: pick }, action),
-  next: (state: MakerState) => (state.done ? undefined : makerHint(state)),
-};
+  PIECES.map(pick => answerOf(state, MAKER_MOVES.step(state, { pick, action: place })));
