@@ -106,7 +106,7 @@ export class Garden extends BaseActivity {
     art.select(tool[0] === 'can' ? 'can' : this.selected, !this.busy && tool[0] !== 'bed');
     this.moveCritters(step);
     this.hints.advance(step);
-    if (this.pouring?.advance(this.playTime.now)) this.endPour();
+    if (this.pouring?.advance()) this.endPour();
     if (this.won && !this.completed) {
       this.win();
       gardenState.rewarded = true;
@@ -205,13 +205,7 @@ export class Garden extends BaseActivity {
 
   private startPour(bed: number, from?: ObjectPose): void {
     playSound('garden-water', () => playTone(590, 0.15), { vary: true });
-    this.pouring = new GardenPour(
-      this.art,
-      bed,
-      settings.reducedMotion,
-      from !== undefined,
-      this.playTime.now,
-    );
+    this.pouring = new GardenPour(this.art, bed, settings.reducedMotion, from !== undefined);
   }
 
   private endPour(): void {

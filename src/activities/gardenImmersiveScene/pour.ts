@@ -1,4 +1,5 @@
-// The watering can flies to a bed, waters it, and comes home. Times are in ms of play.
+// The watering can flies to a bed, waters it, and comes home. It goes by the page's clock: while the page is hidden, a
+// pour comes to its end.
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
@@ -28,20 +29,19 @@ export class GardenPour {
     readonly bed: number,
     calm: boolean,
     brought: boolean,
-    now: number,
   ) {
     this.duration = calm ? MS.calm : MS.full;
-    this.startedAt = now - (brought ? THERE * this.duration : 0);
+    this.startedAt = performance.now() - (brought ? THERE * this.duration : 0);
     this.home = art.can.position.clone();
     this.soil = art.beds[bed].position.clone().add(new Vector3(0, 0.3, 0));
     this.above = canOver(art.beds[bed].position);
-    this.advance(now);
+    this.advance();
   }
 
   /** Returns true when the pour is over. */
-  advance(now: number): boolean {
+  advance(): boolean {
     const { art, above, home } = this;
-    const r = clamp01((now - this.startedAt) / this.duration);
+    const r = clamp01((performance.now() - this.startedAt) / this.duration);
     this.fraction = r;
     const out = clamp01(r / THERE);
     const back = clamp01((r - 0.8) / 0.2);
