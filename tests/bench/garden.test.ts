@@ -87,13 +87,15 @@ it('a pour is over as soon as a call has ended that lasted longer', async () => 
   expect(child.state).toMatchObject({ phase: 'ready', beds: [{ water: 1 }, null, null] });
 });
 
-it('the sun does not ask for water where a caterpillar sits on a plant that has enough', async () => {
+it.each([
+  [1, 'Give your plant a drink.'],
+  [2, 'A hungry caterpillar! Take it to the leaf.'],
+])('the sun asks for water only where a plant needs it, here after %i drinks', async (drinks, says) => {
   child = await ChildsHand.open('garden');
   child.carry('seed-0', 'bed-0');
-  child.carry('can', 'bed-0');
-  child.carry('can', 'bed-0');
+  for (let drink = 0; drink < drinks; drink++) child.carry('can', 'bed-0');
   child.tap('cloud');
-  expect(child.says).toBe('A hungry caterpillar! Take it to the leaf.');
+  expect(child.says).toBe(says);
 });
 
 it.each([

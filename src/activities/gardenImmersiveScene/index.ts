@@ -266,8 +266,10 @@ export class Garden extends BaseActivity {
   private clearCloud(): void {
     gardenState.sunny = true;
     this.art.redraw(gardenState);
-    const grown = gardenState.beds.some(bed => bedReady(bed, true));
-    this.progress('move', grown ? 'harvest' : this.next, CAPTION_MS);
+    const { beds } = gardenState;
+    const grown = beds.some(bed => bedReady(bed, true));
+    const thirsty = beds.some(bed => bed && bed.water < DRINKS);
+    this.progress('move', grown ? 'harvest' : thirsty ? 'water' : this.next, CAPTION_MS);
     playSound('garden-ready', () => playTone(750, 0.2));
   }
 
