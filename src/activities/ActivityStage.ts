@@ -212,7 +212,10 @@ export class ActivityStage {
   readonly torus: AddPart<[radius: number, tube: number]> = (parent, colour, x, y, z, radius, tube) =>
     this.mesh(parent, colour, new TorusGeometry(radius, tube, 10, 40), x, y, z);
 
-  /** The world point under a point of the layout; a positive depth lies nearer to the camera than the target. */
+  /**
+   * The world point under a point of the layout; a positive depth lies nearer to the camera than the target. No game
+   * needs this, `move`, `group` or `follow`: they are for outside tools.
+   */
   worldAt(x: number, y: number, depth = 0): Vector3 {
     this.camera.updateMatrixWorld();
     const right = new Vector3();
@@ -264,7 +267,7 @@ export class ActivityStage {
     this.poses.push(pose);
   }
 
-  /** Pins a 3D object to a 2D one; with `angle` it turns along. */
+  /** Pins a 3D object to a 2D one; with `angle` it turns along. For outside tools. */
   follow<T extends Object3D>(
     object: T,
     target: FollowTarget,

@@ -321,6 +321,7 @@ export abstract class BaseActivity extends Scene {
     return this.pressable(this.add.container(x, y, [image]), image, onPress);
   }
 
+  /** A button with a text, for outside tools: no game needs it. */
   button(
     x: number,
     y: number,

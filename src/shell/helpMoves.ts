@@ -71,7 +71,10 @@ function measured({ name, x, y, width = 0, height = 0, scaleX = 1, scaleY = 1 }:
   return { name, x, y, w: size(width, scaleX), h: size(height, scaleY) };
 }
 
-/** The controls that the child can use now. Of several in the same place, only the first is listed. */
+/**
+ * The controls that the child can use now. Of several in the same place, only the first is listed. Every game names its
+ * own; the search among 2D objects is for outside tools.
+ */
 export function gatherHelpTargets(scene: HelpScene): HelpTarget[] {
   const usable = (child: SceneObject) =>
     child.active &&

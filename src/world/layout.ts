@@ -28,6 +28,7 @@ export function atHeight({ x, y, z }: Vector3Like, height: number): Vector3Like 
   return { x: x + CAMERA_OFFSET.x * nearer, y: height, z: z + CAMERA_OFFSET.z * nearer };
 }
 
+/** Nine of these islands aren't in the game: their places are for outside tools. */
 const ISLAND_POSITIONS = new Map<string, readonly [x: number, y: number, z: number]>([
   ['isle-jungle', [-35, 0, 13]],
   ['isle-dinosaurs', [-39, 0, -8]],

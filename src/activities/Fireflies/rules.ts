@@ -56,6 +56,8 @@ export function firefliesHelpMove(
   return won ? { from: REPLAY_NAME } : null;
 }
 
+// For outside tools: the game needs neither of these
+
 /** Picks one of n fireflies, but never the current one. `random` is a number from 0 up to 1. */
 export function nextFirefly(current: number, random: number, n = LANTERNS): number {
   if (n < 2) return 0;

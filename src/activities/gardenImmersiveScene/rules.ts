@@ -155,6 +155,8 @@ export function gardenHelpMove(state: GardenState, picked = -1): HelpMove | null
   return empty === null ? null : { from: `garden-seed-${empty}`, to: `garden-bed-${empty}` };
 }
 
+// For outside tools: the game needs neither of these
+
 /** Growth stages run from 0 to 3. */
 export const growPlant = (stage: number) => Math.min(LAST_STAGE, stage + 1);
 
