@@ -11,7 +11,7 @@ import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { type ControlName, counters } from '../../../core/counters';
-import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
+import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone, type SoundName } from '../../../core/sound';
@@ -225,14 +225,12 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   private updateMarks(): void {
     const { hand, meant, now } = this;
-    const { chosen } = hand;
     const pointed: Pointed = {};
     if (meant && now >= meant.until) this.meant = undefined;
     if (this.ready() && !hand.current) {
       pointed.meant = hand.thing(this.meant?.name);
-      pointed.chosen = chosen;
-      // Once a tap has chosen something, its place is next.
-      if (!hand.flying) pointed.next = chosen ? this.placeFor(chosen.means) : this.nextSource;
+      pointed.chosen = hand.chosen;
+      if (!hand.flying) pointed.next = this.nextTouch;
     }
     this.rings.show(pointed, now, settings.reducedMotion);
   }
@@ -333,22 +331,24 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     return hint && this.sourceOf(hint);
   }
 
+  /** The thing to touch next. Once a tap has chosen something, that is its place. */
+  private get nextTouch(): OrchardInput | undefined {
+    const { chosen } = this.hand;
+    return (chosen && this.placeFor(chosen.means)) ?? this.nextSource;
+  }
+
   /** What to point out after a mistake: the right place for the thing, else the right thing to begin with. */
   private nextPlace(action: OrchardAction): OrchardInput | undefined {
     return this.placeFor(action) ?? this.nextSource;
   }
 
   override helpMove(): HelpMove | null {
-    const hint = orchardHint(this.state);
-    const source = this.nextSource;
-    if (!hint || !source || !this.ready() || this.hand.current) return null;
-    const { chosen } = this.hand;
-    const goal = chosen && this.placeFor(chosen.means);
-    if (goal) return { from: goal.name, gesture: 'tap' };
-    const { name, gesture, wheel } = source;
-    if (gesture !== 'drag')
-      return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture) };
-    const place = this.placeFor(hint);
+    const next = this.nextTouch;
+    if (!next || !this.ready() || this.hand.current) return null;
+    const { name, gesture, wheel } = next;
+    if (gesture === 'target') return { from: name, gesture: 'tap' };
+    if (gesture !== 'drag') return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : gesture };
+    const place = this.placeFor(orchardHint(this.state)!);
     return place ? { from: name, to: place.name } : null;
   }
 
