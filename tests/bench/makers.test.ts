@@ -22,27 +22,26 @@ it('a quick child finds the carriages there for the first crate, though the trai
   expect(taken).toBeCloseTo(width(), 0);
 });
 
-it.each<[id: ActivityId, missing: RegExp, tried?: string]>([
-  ['g-cargo', /^Load the crates/],
-  ['g-lighthouse', /^Turn the dials/],
-  ['g-train', /^Try it/],
-  ['g-marble', /^Roll the marble/],
-  ['g-dye', /^Mix two colours to match the little ball/],
-  ['g-robot', /^Off we go/],
+it.each<[id: ActivityId, button: string, words: RegExp, marked: number]>([
+  ['g-cargo', 'act-0', /^Try it/, 1],
+  ['g-lighthouse', 'act-0', /^Try it/, 1],
+  ['g-dye', 'act-0', /^Mix the colours/, 1],
+  ['g-train', 'act-0', /^Try it/, 0],
+  ['g-marble', 'act-0', /^Roll the marble/, 0],
+  ['g-robot', 'creation', /^Off we go/, 0],
 ])(
-  'who tries %s out too early hears what the button does or what is missing, and sees it',
-  async (id, missing, tried = 'act-0') => {
+  'who tries %s out too early hears what the button does, and sees what was missing if that is a mistake',
+  async (id, button, words, marked) => {
     const child = await ChildsHand.open(id);
     const { game } = child;
     onTestFinished(() => game.close());
-    game.tap(child.at(tried));
+    game.tap(child.at(button));
     game.run(500);
     const caption = document.getElementById('game')?.querySelector('.action-caption');
-    expect(caption?.lastElementChild?.textContent).toMatch(missing);
+    expect(caption?.lastElementChild?.textContent).toMatch(words);
     const { stage } = game.scene;
     const rings = stage.root.children.filter(({ type, visible }) => type === 'Mesh' && visible);
-    const bright = rings.filter(({ renderOrder }) => renderOrder === 100);
-    expect(bright).toHaveLength(1);
+    expect(rings.filter(({ renderOrder }) => renderOrder === 100)).toHaveLength(marked);
   },
 );
 

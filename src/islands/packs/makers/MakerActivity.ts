@@ -12,11 +12,9 @@ import type { Press } from '../../../activities/hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
-import { HELP_GOALS } from '../../../core/helpGuides';
 import { SavedRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
 import { playSound, playTone, quietForTune } from '../../../core/sound';
-import { type TextMap, translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
@@ -139,8 +137,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (after.done && !before.done && this.isSaved) this.kept.save(after);
     if (after.step > before.step) this.resultState = rulesOf(after.kind).wonRun?.(before);
     this.shake(mistaken);
-    const isMissingSomething = mistaken || (unchanged && action.type === 'act');
-    this.meantUntil = isMissingSomething ? this.now + MEANT_MS : 0;
+    this.meantUntil = mistaken ? this.now + MEANT_MS : 0;
     if (unchanged) this.refused();
     else if (!mistaken) this.cue('makers-tick', 440 + 65 * after.phase, 0.12);
 
@@ -199,16 +196,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   // The child's hand
 
-  pressed(input: MakerInput): void {
-    const { words, gesture, means, last } = input;
-    const { phase } = this.state;
-    if (means.type === 'pick') return this.take(means);
-    if (!words) return;
-    // A child who tries the work out too early hears what the game is about. Where the button does something at any
-    // time, such as rolling the marble as far as it gets, it says its own words.
-    const isEarly = means.type === 'act' && phase === 0 && last;
-    const goal = translations(HELP_GOALS.get(this.id)!) as TextMap;
-    showActionCaption(isEarly ? goal : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
+  pressed({ words, gesture, means }: MakerInput): void {
+    if (means.type === 'pick') this.take(means);
+    else if (words) showActionCaption(MAKER_CAPTIONS[words], gesture, CAPTION_MS);
   }
 
   private take(piece: MakerAction): void {
@@ -305,6 +295,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private playTune(notes: readonly number[], part: number): void {
+    // While somebody speaks, the show waits at its beginning.
     if (!this.quiet()) return this.startShow(SHOW_MS.tune);
     const next = this.songIndex;
     if (next >= notes.length || next > part * notes.length) return;
