@@ -19,11 +19,10 @@ import type { Terrain } from './Terrain';
 const SHELL = 0xdc6e52;
 const CLAW = 0xe57d5d;
 const BELLY = 0xf3d6b8;
-/**
- * How deep it sinks into the sand. `PATH`: how far behind its spot it comes out, and how far beyond it goes in again.
- */
+/** How deep it sinks into the sand. */
 const DEPTH = 0.62;
 const RADIUS = 0.5;
+/** How far behind its spot it comes out of the sand, and how far beyond it goes in again. */
 const PATH = { behind: 1.1, beyond: 2.05 };
 /** The ground that it needs along its way, and how much the way may rise. */
 const ROOM = { spread: 0.3, step: 0.25, height: 0.25, radius: 0.18 };
