@@ -2,11 +2,11 @@
 
 import { put } from '../../habitat/put';
 import type { HabitatRules } from '../../habitat/rules';
+import { mistaken, type RoundState } from '../../rounds/rules';
 
 type CoralPhase = 'care' | 'welcome' | 'done';
 
-export interface CoralState {
-  round: number;
+export interface CoralState extends RoundState {
   /** The beds that are still littered. */
   debris: readonly number[];
   /** The kind of coral on each bed. */
@@ -15,7 +15,6 @@ export interface CoralState {
   phase: CoralPhase;
   /** Seconds since the welcome began. */
   elapsed: number;
-  mistakes: number;
 }
 
 /** What the child can touch. Beds and litter are numbered by bed, pots by their kind of coral. */
@@ -45,7 +44,7 @@ export function clearCoralDebris(state: CoralState, bed: number): CoralState {
 /** To plant on a littered bed is a mistake. */
 export function plantCoral(state: CoralState, bed: number, kind: number): CoralState {
   if (state.phase !== 'care' || state.plants[bed] !== null) return state;
-  if (state.debris.includes(bed)) return { ...state, mistakes: state.mistakes + 1 };
+  if (state.debris.includes(bed)) return mistaken(state);
   return { ...state, plants: put(state.plants, bed, kind) };
 }
 

@@ -2,6 +2,7 @@
 // step returns the very state it was given.
 
 import type { HabitatRules } from '../../habitat/rules';
+import { mistaken, type RoundState } from '../../rounds/rules';
 
 /**
  * ready: the instruments sound and nothing is judged; listen: the octopus plays; repeat: the child's turn;
@@ -13,14 +14,12 @@ export type OrchestraMode = 'ready' | 'listen' | 'repeat' | 'bow' | 'free';
 export type OrchestraThing =
   readonly [kind: 'instrument' | 'player', number: number] | readonly [kind: 'listen' | 'free' | 'again'];
 
-export interface OrchestraState {
-  round: number;
+export interface OrchestraState extends RoundState {
   /** Which of the tunes is being learnt. */
   lesson: number;
   /** How many notes of it have been repeated. */
   step: number;
   mode: OrchestraMode;
-  mistakes: number;
   /** Seconds in this mode. */
   elapsed: number;
   /** How many notes the child has played. */
@@ -57,7 +56,7 @@ export function orchestraStrike(state: OrchestraState, instrument: number): Orch
   const struck = { ...state, strikes: state.strikes + 1 };
   if (state.mode !== 'repeat') return struck;
   const tune = orchestraTune(state);
-  if (instrument !== tune[state.step]) return { ...struck, mistakes: state.mistakes + 1 };
+  if (instrument !== tune[state.step]) return mistaken(struck);
   const step = state.step + 1;
   if (step < tune.length) return { ...struck, step };
   return { ...struck, step, mode: 'bow', elapsed: 0, ensemble: Math.min(PLAYERS.length, state.ensemble + 1) };

@@ -2,6 +2,7 @@
 // and give the necklace to the friend. A refused action returns the very state it was given.
 
 import type { HabitatRules } from '../../habitat/rules';
+import { mistaken, type RoundState } from '../../rounds/rules';
 
 export interface PearlBead {
   /** Each colour lies in the clam of the same number. */
@@ -12,14 +13,12 @@ export interface PearlBead {
 
 type PearlPhase = 'choose' | 'thread' | 'present' | 'swim' | 'done';
 
-export interface PearlState {
-  round: number;
+export interface PearlState extends RoundState {
   pattern: number | null;
   /** Whether each clam is open. */
   opened: readonly boolean[];
   beads: readonly PearlBead[];
   phase: PearlPhase;
-  mistakes: number;
   /** Seconds for which the necklace has been on its way to the friend. */
   elapsed: number;
 }
@@ -84,7 +83,7 @@ export function applyPearlAction(state: PearlState, action: PearlAction): PearlS
 function thread(state: PearlState, { color, shape }: PearlBead): PearlState {
   const wanted = nextBead(state);
   if (!wanted || !state.opened[color]) return state;
-  if (wanted.color !== color || wanted.shape !== shape) return { ...state, mistakes: state.mistakes + 1 };
+  if (wanted.color !== color || wanted.shape !== shape) return mistaken(state);
   const beads = [...state.beads, { color, shape }];
   return { ...state, beads, phase: beads.length === NECKLACE_LENGTH ? 'present' : 'thread' };
 }

@@ -2,6 +2,7 @@
 // returns the very state it was given.
 
 import type { HabitatRules } from '../../habitat/rules';
+import type { RoundState } from '../../rounds/rules';
 import { type ChannelKind, type ChannelPiece, channelOpenings, opensTo, TIDE_PATHS, tidePlan } from './plan';
 import { swimSeconds } from './routes';
 
@@ -13,8 +14,7 @@ export type TideThing =
 
 export type TidePhase = 'build' | 'swim' | 'stopped' | 'arrived';
 
-export interface TideState {
-  round: number;
+export interface TideState extends RoundState {
   /** Paths swum since the last celebration. */
   completedPuzzles: number;
   /** In the order in which they were laid. */
@@ -26,7 +26,6 @@ export interface TideState {
   elapsed: number;
   /** The piece of the plan before which the turtles stop; -1 if they get through. */
   stopAt: number;
-  mistakes: number;
 }
 
 /** The logs lie on the first and the third cell of the path. */

@@ -3,6 +3,7 @@
 
 import { put } from '../../../../habitat/put';
 import type { HabitatRules } from '../../../../habitat/rules';
+import { mistaken, type RoundState } from '../../../../rounds/rules';
 
 export const BATH_TOOLS = ['hose', 'sponge', 'towel'] as const;
 export type BathTool = (typeof BATH_TOOLS)[number];
@@ -18,8 +19,7 @@ export const CLEAN = 3;
 /** What the child can touch. */
 export type BathThing = readonly [kind: 'patch', number: number] | readonly [kind: BathTool | 'again'];
 
-export interface BathState {
-  round: number;
+export interface BathState extends RoundState {
   /** The stage of each patch: 0 muddy, 1 rinsed, 2 scrubbed, 3 clean. */
   patches: readonly number[];
   /** Seconds of the right touch towards each patch's next stage. */
@@ -29,7 +29,6 @@ export interface BathState {
   /** Seconds of the shower. */
   elapsed: number;
   done: boolean;
-  mistakes: number;
 }
 
 export function newBathState(round = 0): BathState {
@@ -48,7 +47,7 @@ export function newBathState(round = 0): BathState {
 export function washPatch(state: BathState, patch: number, tool: BathTool, seconds: number): BathState {
   const stage = state.patches[patch];
   if (state.done || state.celebrating || stage === undefined || stage === CLEAN) return state;
-  if (tool !== BATH_TOOLS[stage]) return seconds === 0 ? { ...state, mistakes: state.mistakes + 1 } : state;
+  if (tool !== BATH_TOOLS[stage]) return seconds === 0 ? mistaken(state) : state;
   if (seconds <= 0) return state;
   const touched = state.progress[patch] + seconds;
   if (touched < BATH_STAGE_SECONDS[stage]) return { ...state, progress: put(state.progress, patch, touched) };

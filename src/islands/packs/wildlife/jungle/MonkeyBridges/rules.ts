@@ -3,6 +3,7 @@
 
 import { put } from '../../../../habitat/put';
 import type { HabitatRules } from '../../../../habitat/rules';
+import { mistaken, type RoundState } from '../../../../rounds/rules';
 
 /** From the near bank to the far one. */
 export const GAPS = [0, 1, 2] as const;
@@ -12,8 +13,7 @@ export const ENDS = [0, 1] as const;
 /** "wait": the monkey stands before a gap that is still open. */
 type BridgePhase = 'build' | 'cross' | 'wait' | 'done';
 
-export interface BridgeState {
-  round: number;
+export interface BridgeState extends RoundState {
   /** The plank in each gap. */
   planks: readonly (number | null)[];
   /** Whether each end of the plank in each gap is pegged. */
@@ -23,7 +23,6 @@ export interface BridgeState {
   distance: number;
   /** The gap at which the present walk ends, or `FAR_BANK`. */
   stop: number;
-  mistakes: number;
 }
 
 /** What the child can touch. "fasten" is a peg, and "guide" the banana that calls the monkey. */
@@ -61,10 +60,10 @@ export const plankSize = (plank: number) => plank + 1;
 export const canBuild = ({ phase }: BridgeState) => phase === 'build' || phase === 'wait';
 
 export function layPlank(state: BridgeState, gap: number, plank: number): BridgeState {
-  const { planks, round, mistakes } = state;
+  const { planks, round } = state;
   const known = GAPS.some(one => one === plank);
   if (!canBuild(state) || planks[gap] !== null || !known || planks.includes(plank)) return state;
-  if (plankSize(plank) !== bridgeGapSizes(round)[gap]) return { ...state, mistakes: mistakes + 1 };
+  if (plankSize(plank) !== bridgeGapSizes(round)[gap]) return mistaken(state);
   return { ...state, planks: put(planks, gap, plank) };
 }
 
@@ -87,7 +86,7 @@ export function callMonkey(state: BridgeState): BridgeState {
   if (!canBuild(state)) return state;
   const open = firstOpenPlank(state);
   if (open < 0) return { ...state, phase: 'cross', stop: FAR_BANK };
-  return { ...state, phase: 'cross', stop: open, mistakes: state.mistakes + 1 };
+  return mistaken({ ...state, phase: 'cross', stop: open });
 }
 
 export const walkEnd = (stop: number) => (stop === FAR_BANK ? WALK.whole : stop + WALK.beforeGap);

@@ -3,7 +3,7 @@
 
 import { put } from '../../../../habitat/put';
 import type { HabitatRules, ThingMove } from '../../../../habitat/rules';
-import { mistaken } from '../../../../rounds/rules';
+import { mistaken, type RoundState } from '../../../../rounds/rules';
 
 export const POTS = [0, 1, 2] as const;
 /** The moisture that a plant needs. */
@@ -12,8 +12,7 @@ export const MISTED = 0.7;
 const SHOWER = 0.8;
 const GROWING_SECONDS = 1.2;
 
-export interface OrchidState {
-  round: number;
+export interface OrchidState extends RoundState {
   /** The kind of orchid in each pot. */
   plants: readonly (number | null)[];
   /** By kind of orchid: whether its seedling is still on the bench. */
@@ -26,7 +25,6 @@ export interface OrchidState {
   /** From bud 0 to bloom 1. */
   growth: readonly number[];
   harvested: readonly boolean[];
-  mistakes: number;
   done: boolean;
 }
 

@@ -2,6 +2,7 @@
 // A refused step returns the very state it was given; only a wrong answer is a mistake.
 
 import type { HabitatRules } from '../../../../habitat/rules';
+import { mistaken, type RoundState } from '../../../../rounds/rules';
 
 export const PARROTS = [0, 1, 2, 3] as const;
 
@@ -23,15 +24,13 @@ const PERFORMANCE = { note: 0.52, seconds: 2.4 };
  */
 type ChoirPhase = 'ready' | 'listen' | 'answer' | 'arrange' | 'perform' | 'free';
 
-export interface ChoirState {
-  round: number;
+export interface ChoirState extends RoundState {
   lesson: number;
   phase: ChoirPhase;
   /** The note to answer next. */
   step: number;
   /** Seconds since the song began. */
   elapsed: number;
-  mistakes: number;
   /** The parrot on each perch. */
   perches: readonly (number | null)[];
 }
@@ -63,10 +62,10 @@ export function startListening(state: ChoirState): ChoirState {
 }
 
 export function answerChoir(state: ChoirState, parrot: number): ChoirState {
-  const { phase, lesson, step, mistakes } = state;
+  const { phase, lesson, step } = state;
   if (phase !== 'answer') return state;
   const tune = choirTune(state);
-  if (tune[step] !== parrot) return { ...state, mistakes: mistakes + 1 };
+  if (tune[step] !== parrot) return mistaken(state);
   if (step + 1 < tune.length) return { ...state, step: step + 1 };
   if (lesson < LAST_LESSON) return { ...state, lesson: lesson + 1, phase: 'ready', step: 0 };
   return { ...state, phase: 'arrange', step: 0 };

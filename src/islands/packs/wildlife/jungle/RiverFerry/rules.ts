@@ -3,6 +3,7 @@
 
 import { put } from '../../../../habitat/put';
 import type { HabitatRules } from '../../../../habitat/rules';
+import { mistaken, type RoundState } from '../../../../rounds/rules';
 
 export const FRIENDS = [0, 1, 2, 3] as const;
 export const SEATS = [0, 1, 2] as const;
@@ -17,8 +18,7 @@ export type FerryThing =
   | readonly [kind: 'friend' | 'seat' | 'route', number: number]
   | readonly [kind: 'tiller' | 'launch' | 'again'];
 
-export interface FerryState {
-  round: number;
+export interface FerryState extends RoundState {
   /** The friend on each seat. */
   seats: readonly (number | null)[];
   route: number | null;
@@ -29,7 +29,6 @@ export interface FerryState {
   elapsed: number;
   /** How many friends are ashore. */
   unloaded: number;
-  mistakes: number;
 }
 
 const TRIP_SECONDS = 4.2;
@@ -64,7 +63,7 @@ export function boardFriend(state: FerryState, friend: number, seat: number): Fe
   const { phase, seats, round } = state;
   const known = FRIENDS.some(one => one === friend);
   if (phase !== 'board' || !known || seats[seat] !== null || seats.includes(friend)) return state;
-  if (isSleepy(friend, round)) return { ...state, mistakes: state.mistakes + 1 };
+  if (isSleepy(friend, round)) return mistaken(state);
   return { ...state, seats: put(seats, seat, friend) };
 }
 
@@ -101,7 +100,7 @@ function sail(state: FerryState, seconds: number): FerryState {
   const goal = blocked ? LOG_AT : 1;
   const distance = Math.min(goal, state.distance + seconds / TRIP_SECONDS);
   if (distance < goal) return { ...state, distance };
-  if (blocked) return { ...state, distance, phase: 'wait', mistakes: state.mistakes + 1 };
+  if (blocked) return mistaken({ ...state, distance, phase: 'wait' });
   return { ...state, distance, phase: 'unload' };
 }
 

@@ -3,10 +3,9 @@
 
 import { put } from '../../../../habitat/put';
 import type { HabitatRules } from '../../../../habitat/rules';
-import { mistaken } from '../../../../rounds/rules';
+import { mistaken, type RoundState } from '../../../../rounds/rules';
 
-export interface PicnicState {
-  round: number;
+export interface PicnicState extends RoundState {
   /** By fruit: whether its leaves are open, and whether it is cut. */
   opened: readonly boolean[];
   cut: readonly boolean[];
@@ -20,7 +19,6 @@ export interface PicnicState {
   /** The toucan that eats now, and for how many seconds. */
   eating: number | null;
   elapsed: number;
-  mistakes: number;
   done: boolean;
 }
 
