@@ -5,6 +5,7 @@ import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { HabitatScene } from '../../src/islands/habitat/HabitatScene';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
+import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame, type Point } from './openGame';
 
@@ -84,6 +85,33 @@ it.each([...SCENE_LOADERS.keys()])(
     }
   },
 );
+
+it.each([
+  ['underwater-coral', [], 'bed-0 bed-1 bed-2 debris-0 debris-1 debris-2 pot-0 pot-1 pot-2 basket food'],
+  ['underwater-orchestra', [], 'instrument-0 instrument-1 instrument-2 instrument-3 listen free'],
+  ['underwater-pearls', ['pattern-0', 'clam-0'], 'clam-1 clam-2 pearl-0-0 pearl-0-1 slot-0'],
+  [
+    'underwater-tides',
+    [],
+    'socket-1 socket-4 socket-7 supply-straight supply-bend basket debris-0 debris-1 release',
+  ],
+  ['jungle-spa', [], 'patch-0 patch-1 patch-2 hose sponge towel'],
+  ['jungle-bridges', [], 'gap-0 gap-1 gap-2 plank-0 plank-1 plank-2 guide mallet'],
+  ['jungle-nursery', [], 'pot-0 plant-0 pot-1 plant-1 pot-2 plant-2 mist butterfly basket'],
+  ['jungle-choir', [], 'bird-0 bird-1 bird-2 bird-3 listen'],
+  [
+    'jungle-ferry',
+    [],
+    'seat-0 seat-1 seat-2 friend-0 friend-1 friend-2 friend-3 route-0 route-1 tiller launch',
+  ],
+  ['jungle-picnic', ['fruit-0'], 'fruit-0 bowl-0 bird-0 fruit-1 bowl-1 bird-1 fruit-2 bowl-2 bird-2 divider'],
+] as const)('%s: after %j the things that play a part are enabled', async (name, moves, enabled) => {
+  const child = await ChildsHand.open(`g-${name}`);
+  child.tap(...moves);
+  const { controls } = child.state as unknown as { controls: { id: string; enabled: boolean }[] };
+  child.game.close();
+  expect(controls.flatMap(({ id, enabled }) => (enabled ? id : [])).join(' ')).toBe(enabled);
+});
 
 it('the fireflies tell flowers, sources and controls', async () => {
   const game = await openGame('fireflies', { width: 1280, height: 800 });

@@ -9,6 +9,7 @@ import { type Answer, answerOf, leadsOn } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
+import { isLoose, works } from '../../activities/hand/Touchables';
 import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { PlaybackTracker } from '../../activities/kits/PlaybackTracker';
@@ -40,12 +41,16 @@ export const LONG_AGO = -9;
 interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
   /** The caption that a press shows. */
   words?: readonly [text: TextMap, icon?: CaptionIcon];
+  /** Whether the thing plays a part now, though a press may do nothing yet. Left out where it always does something. */
+  enabled?(): boolean;
 }
 
 type NamedThing<Means extends Kind> = Thing<Means> & HabitatControl<Means>;
 
 /** Such as "plank-2". */
 const idOf = (thing?: Kind): string => thing?.join('-') ?? '';
+
+const isUsable = <Means>(thing: Thing<Means>): boolean => works(thing) || isLoose(thing);
 
 export abstract class HabitatScene<State extends RoundState, Means extends Kind> extends BaseActivity {
   readonly sounds = new PlaybackTracker();
@@ -96,9 +101,11 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected brought(thing: Means, place: Means, _from?: ObjectPose): void {
     this.go(this.after({ bring: thing, to: place }));
   }
-  /** A press or a drop did nothing. */
-  protected refused(_means: Means): void {
+  /** A press or a drop did nothing. What is pressed too early still tells what it is for. */
+  protected refused(means: Means): void {
     playNotYetTone();
+    const thing = this.hand.thing(this.nameOf(means))!;
+    if (!isUsable(thing) && thing.enabled?.()) this.explain(thing);
   }
   /** The state has changed, by a move or with time: start the sounds and animations that belong to it. */
   protected changed(_before: State): void {}
@@ -126,7 +133,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.status = this.makeStatus();
     this.hand = new Hand<Means, NamedThing<Means>>(this, {
       things: () => this.controls,
-      pressed: thing => this.explain(thing),
+      pressed: thing => {
+        this.explain(thing);
+        this.pressed(thing.means);
+      },
       gesture: ({ means }, press) => this.gesture(means, press),
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
       leadsOn: ({ means }) => leadsOn(this.rules, this.state, { to: means }),
@@ -229,7 +239,6 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   private explain({ means, words }: NamedThing<Means>): void {
     countControlPress(idOf(means));
     if (words) showActionCaption(...words);
-    this.pressed(means);
   }
 
   /** Makes a move of the child, redraws, and tells the game if it was a mistake. */
@@ -369,11 +378,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   private tellControls() {
-    return this.hand.state().map(thing => ({
-      ...thing,
-      id: this.shortName(thing.name),
-      enabled: thing.interactive,
-    }));
+    return this.hand.state().map((told, index) => {
+      const control = this.controls[index];
+      return { ...told, id: idOf(control.means), enabled: control.enabled?.() ?? isUsable(control) };
+    });
   }
 
   private tellRuntime() {

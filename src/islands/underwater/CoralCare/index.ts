@@ -37,7 +37,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     const { beds, litter, pots, basket, food, again } = this.art;
     const caring = () => this.state.phase === 'care';
     for (const [bed, object] of beds.entries()) {
-      this.addControl({ object, means: ['bed', bed] });
+      this.addControl({ object, means: ['bed', bed], enabled: caring });
     }
     for (const [bed, object] of litter.entries()) {
       const loose = () => caring() && this.state.debris.includes(bed);
@@ -45,7 +45,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     }
     for (const [kind, object] of pots.entries())
       this.addControl({ object, means: ['pot', kind], loose: caring });
-    this.addControl({ object: basket, means: ['basket'] });
+    this.addControl({ object: basket, means: ['basket'], enabled: () => true });
     this.addControl({ object: food, means: ['food'], loose: caring, words: [FEED] });
     this.addControl({ object: again, means: ['again'], words: [CARE_AGAIN, 'again'] });
   }

@@ -57,14 +57,16 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
       this.addControl({ object, means: ['pearl', color, shape], loose });
     }
     for (const [index, object] of necklace.slots.entries()) {
-      this.addControl({ object, room: SLOT_ROOM, means: ['slot', index] });
+      const isNext = () => this.state.phase === 'thread' && this.state.beads.length === index;
+      this.addControl({ object, room: SLOT_ROOM, means: ['slot', index], enabled: isNext });
     }
     this.addControl({ object: necklace.root, means: ['wearable'], loose: during('present') });
-    this.addControl({ object: friend.root, means: ['friend'] });
+    this.addControl({ object: friend.root, means: ['friend'], enabled: during('present') });
     this.addControl({ object: undo, means: ['undo'], button: true, words: [TAKE_OFF, 'undo'] });
     this.addControl({ object: again, means: ['again'], words: [NEW_NECKLACE, 'again'] });
-    const kept = () => this.designs.length > 0 && during('choose', 'done')();
-    this.addControl({ object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });
+    const idle = during('choose', 'done');
+    const works = () => this.designs.length > 0 && idle();
+    this.addControl({ object: gallery, means: ['gallery'], works, enabled: idle, words: [LOOK_BACK] });
   }
 
   // The child's moves

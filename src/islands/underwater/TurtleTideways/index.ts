@@ -34,10 +34,13 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     this.art = new TideDiorama(this.stage);
     const { sockets, supplies, basket, logs, release, undo, again } = this.art;
     const building = () => this.state.phase === 'build' || this.state.phase === 'stopped';
-    for (const [cell, object] of sockets.entries()) this.addControl({ object, means: ['socket', cell] });
+    for (const [cell, object] of sockets.entries()) {
+      const enabled = () => building() && tidePlan(this.state.round).some(piece => piece.cell === cell);
+      this.addControl({ object, means: ['socket', cell], enabled });
+    }
     for (const kind of CHANNEL_KINDS)
       this.addControl({ object: supplies[kind], means: ['supply', kind], loose: building });
-    this.addControl({ object: basket, means: ['basket'] });
+    this.addControl({ object: basket, means: ['basket'], enabled: () => true });
     for (const log of LOGS) {
       const free = () => this.state.phase !== 'swim' || this.chosenLog === log;
       const loose = () => this.state.debris.includes(log) && free();

@@ -53,7 +53,10 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   protected build(): void {
     this.art = new BathDiorama(this.stage.root, this.kit);
     const { mud, tools, again } = this.art;
-    for (const [patch, { mesh }] of mud.entries()) this.addControl({ object: mesh, means: ['patch', patch] });
+    for (const [patch, { mesh }] of mud.entries()) {
+      const enabled = () => this.state.patches[patch] !== CLEAN;
+      this.addControl({ object: mesh, means: ['patch', patch], enabled });
+    }
     const washing = () => this.state.patches.some(stage => stage !== CLEAN);
     for (const tool of BATH_TOOLS)
       this.addControl({ object: tools[tool], means: [tool], loose: washing, tool: true });

@@ -47,7 +47,8 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     const { gaps, pegs, planks, banana, mallet, again } = this.art;
     const building = () => canBuild(this.state);
     for (const gap of GAPS) {
-      this.addControl({ object: gaps[gap], room: GAP_ROOM, means: ['gap', gap] });
+      const open = () => building() && this.state.planks[gap] === null;
+      this.addControl({ object: gaps[gap], room: GAP_ROOM, means: ['gap', gap], enabled: open });
       for (const end of ENDS) {
         this.addControl({ object: pegs[gap][end], means: ['fasten', gap, end], words: [KNOCK] });
       }

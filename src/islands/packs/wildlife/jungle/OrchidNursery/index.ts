@@ -2,7 +2,6 @@
 // brings the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
 import { Vector3 } from 'three';
-import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { ObjectPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -54,7 +53,8 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
       const grows = () => this.state.plants[pot] !== null && !this.state.harvested[pot];
       const seat = ([thing]: NurseryThing) =>
         thing === 'butterfly' ? this.art.workplace(thing, pot).add(BUTTERFLY_MIDDLE) : undefined;
-      this.addControl({ object: body, means: ['pot', pot], seat });
+      const enabled = () => !this.state.harvested[pot];
+      this.addControl({ object: body, means: ['pot', pot], seat, enabled });
       this.addControl({ object: bloom, means: ['bloom', pot], loose: grows, seat });
       this.addControl({ object: shade, means: ['shade', pot], words: [SHADE, 'tap'] });
       this.addControl({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
@@ -67,7 +67,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
       tool: true,
       words: [BUTTERFLY, 'tap'],
     });
-    this.addControl({ object: basket, means: ['basket'], words: [PICK, 'tap'] });
+    this.addControl({ object: basket, means: ['basket'], enabled: playing, words: [PICK, 'tap'] });
     this.addControl({
       object: again,
       means: ['again'],
@@ -81,11 +81,6 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   }
 
   // The child's moves
-
-  protected override refused(thing: NurseryThing): void {
-    super.refused(thing);
-    if (thing[0] === 'basket' && !this.state.done) showActionCaption(PICK);
-  }
 
   protected override begun(): void {
     forgetArrangement('nursery');

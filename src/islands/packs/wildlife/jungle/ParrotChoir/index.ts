@@ -2,7 +2,6 @@
 // The choir is kept.
 
 import { Vector3 } from 'three';
-import { showActionCaption } from '../../../../../activities/actionCaption';
 import { settings } from '../../../../../core/settings';
 import { quietForTune } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
@@ -82,6 +81,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
       this.addControl({
         object,
         means: ['perch', perch],
+        enabled: arranging,
         // Once a tap has chosen a parrot, a tap on another one means that parrot, not its perch.
         seat: () =>
           this.hand.chosen && this.state.perches[perch] !== null
@@ -90,7 +90,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
       });
     }
     this.addControl({ object: listen, means: ['listen'], words: [LISTEN, 'tap'] });
-    this.addControl({ object: perform, means: ['perform'], words: [PERFORM, 'tap'] });
+    this.addControl({ object: perform, means: ['perform'], enabled: arranging, words: [PERFORM, 'tap'] });
     this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
   }
 
@@ -110,10 +110,9 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     if (thing[0] === 'perform') this.completed = false;
   }
 
-  /** Who taps along while the parrots sing hears the song alone. The note tells what it is for, also before its time. */
+  /** Who taps along while the parrots sing hears the song alone. */
   protected override refused(thing: ChoirThing): void {
     if (!isSinging(this.state)) super.refused(thing);
-    if (thing[0] === 'perform' && isArranging(this.state)) showActionCaption(PERFORM, 'tap');
   }
 
   protected override begun(last: ChoirState): void {

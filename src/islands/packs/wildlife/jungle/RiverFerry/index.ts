@@ -2,7 +2,6 @@
 // rings the bell.
 
 import { MathUtils, Vector3 } from 'three';
-import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { Gesture } from '../../../../../activities/hand/Hand';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -49,18 +48,19 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
   protected build(): void {
     this.art = new FerryDiorama(this.stage.root, this.kit);
     const { raft, friends, signs, bell, again } = this.art;
+    const boarding = () => this.state.phase === 'board';
     for (const seat of SEATS) {
       const place = () => raft.seatPlace(seat).add(MIDDLE);
-      this.addControl({ object: raft.seats[seat], means: ['seat', seat], seat: place });
+      this.addControl({ object: raft.seats[seat], means: ['seat', seat], seat: place, enabled: boarding });
     }
     for (const friend of FRIENDS) {
-      const loose = () => this.state.phase === 'board' && !this.state.seats.includes(friend);
-      this.addControl({ object: friends[friend].monkey, means: ['friend', friend], loose });
+      const loose = () => boarding() && !this.state.seats.includes(friend);
+      this.addControl({ object: friends[friend].monkey, means: ['friend', friend], loose, enabled: loose });
     }
     for (const branch of BRANCHES)
       this.addControl({ object: signs[branch], means: ['route', branch], words: [THIS_WAY] });
     this.addControl({ object: raft.tiller, means: ['tiller'], words: [SLIDE, 'slide'] });
-    this.addControl({ object: bell, means: ['launch'], words: [RING] });
+    this.addControl({ object: bell, means: ['launch'], enabled: boarding, words: [RING] });
     this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
   }
 
@@ -73,12 +73,6 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     else if (kind === 'friend') this.flyFrom(thing, HOP);
     else if (friend !== null) this.flyFrom(['friend', friend], HOP);
     super.tapped(thing);
-  }
-
-  /** The bell tells what it is for, also where it rings too early. */
-  protected override refused(thing: FerryThing): void {
-    super.refused(thing);
-    if (thing[0] === 'launch' && this.state.phase === 'board') showActionCaption(RING);
   }
 
   protected override brought(friend: FerryThing, seat: FerryThing): void {

@@ -5,6 +5,7 @@ import { Vector3 } from 'three';
 import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { Answer } from '../../../../../activities/hand/answer';
 import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
+import { playNotYetTone } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
@@ -44,20 +45,34 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     this.art = new PicnicDiorama(this.stage.root, this.kit);
     const { boards, pieces, bowls, guests, knife, again } = this.art;
     for (const index of GUESTS) {
-      this.addControl({ object: boards[index].fruit, means: ['fruit', index], words: [OPEN] });
+      const whole = () => !this.state.cut[index];
+      this.addControl({
+        object: boards[index].fruit,
+        means: ['fruit', index],
+        enabled: whole,
+        words: [OPEN],
+      });
       for (const [piece, object] of pieces[index].entries())
         this.addControl({
           object,
           means: ['portion', index, piece],
           loose: () => this.state.available[index][piece],
         });
-      const full = () => isFull(this.state, index) && isWaiting(this.state, index);
-      this.addControl({ object: bowls[index].root, means: ['bowl', index], loose: full });
+      const waiting = () => isWaiting(this.state, index);
+      const full = () => waiting() && isFull(this.state, index);
+      this.addControl({ object: bowls[index].root, means: ['bowl', index], loose: full, enabled: waiting });
       const seat = () => new Vector3(...guests[index].bowlPlace);
-      this.addControl({ object: guests[index].toucan, means: ['bird', index], seat });
+      const hungry = () => !this.state.served[index];
+      this.addControl({ object: guests[index].toucan, means: ['bird', index], seat, enabled: hungry });
     }
-    const whole = () => this.state.cut.includes(false);
-    this.addControl({ object: knife, means: ['divider'], loose: whole, tool: true, words: [CUT] });
+    this.addControl({
+      object: knife,
+      means: ['divider'],
+      loose: () => this.state.cut.includes(false),
+      tool: true,
+      enabled: () => !this.state.done,
+      words: [CUT],
+    });
     this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
   }
 
@@ -68,14 +83,12 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     this.chirp();
   }
 
-  /** A whole fruit cannot be carried: the caption tells to open it or, once it is open, to cut it. */
-  protected override refused(refused: PicnicThing): void {
-    super.refused(refused);
-    const [thing, fruit] = refused;
-    if (thing !== 'fruit') return;
-    const opened = this.state.opened[fruit];
-    showActionCaption(opened ? CUT : OPEN);
-    if (opened) this.hand.touch(this.nameOf(['divider']));
+  /** A fruit that is open can only be cut: the caption says so, and the knife stirs. */
+  protected override refused(thing: PicnicThing): void {
+    if (thing[0] !== 'fruit') return super.refused(thing);
+    playNotYetTone();
+    showActionCaption(CUT);
+    this.hand.touch(this.nameOf(['divider']));
   }
 
   protected override answer(thing: PicnicThing, place: PicnicThing): Answer {
