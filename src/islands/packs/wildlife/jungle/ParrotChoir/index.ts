@@ -37,8 +37,11 @@ const TONE_SECONDS = 0.32;
 const SITTING = new Vector3(0, 0.55, 0);
 const NONE = -1;
 
+/** The age at which a parrot that has not sung yet is said to have sung. */
+const UNHEARD = -100;
+
 const longAgo = () => ({
-  voiced: PARROTS.map(() => LONG_AGO),
+  voiced: PARROTS.map(() => UNHEARD),
   puzzled: PARROTS.map(() => LONG_AGO),
   flown: PARROTS.map(() => LONG_AGO),
   seats: LONG_AGO,
