@@ -26,7 +26,7 @@ const BEAMS = [
   { at: [-14, 12, -26], tilt: -0.2 },
 ] as const;
 const BEAM = { width: 9, height: 28, top: 0.35 };
-const BEAM_FADES = { across: [0.05, 0.48], bottom: [0.01, 0.22], top: [0.72, 0.99] } as const;
+const BEAM_FADES = { across: [0.05, 0.48], along: [0.01, 0.22, 0.72, 0.99] } as const;
 const DRIFTERS = 15;
 const HIGHEST = 12;
 const SHOAL = 7;

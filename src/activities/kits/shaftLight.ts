@@ -2,28 +2,22 @@
 
 import { Color, DoubleSide, ShaderMaterial } from 'three';
 
-/** Where a shaft fades, each from one value to the other, as parts of its width and its height. */
+/** Where a shaft fades, as parts of its width and its height. */
 export interface ShaftFades {
-  /** From the middle to either side. */
+  /** Its light fades from here to there, measured from the middle to either side. */
   across: readonly [number, number];
-  /** It has its full light between these two. */
-  bottom: readonly [number, number];
-  top: readonly [number, number];
+  /** Its light comes between the first two heights, and goes between the last two. */
+  along: readonly [number, number, number, number];
 }
 
 /** The opacity is that of the middle; as the uniform `opacity` it can change while the shaft is seen. */
-export const shaftLight = (
-  colour: number,
-  opacity: number,
-  { across, bottom, top }: ShaftFades,
-): ShaderMaterial =>
+export const shaftLight = (colour: number, opacity: number, { across, along }: ShaftFades): ShaderMaterial =>
   new ShaderMaterial({
     uniforms: {
       tint: { value: new Color(colour) },
       opacity: { value: opacity },
       across: { value: across },
-      bottom: { value: bottom },
-      top: { value: top },
+      along: { value: along },
     },
     transparent: true,
     side: DoubleSide,
@@ -38,12 +32,11 @@ export const shaftLight = (
       uniform vec3 tint;
       uniform float opacity;
       uniform vec2 across;
-      uniform vec2 bottom;
-      uniform vec2 top;
+      uniform vec4 along;
       varying vec2 place;
       void main() {
         float side = 1.0 - smoothstep(across.x, across.y, abs(place.x - 0.5));
-        float end = smoothstep(bottom.x, bottom.y, place.y) * (1.0 - smoothstep(top.x, top.y, place.y));
+        float end = smoothstep(along.x, along.y, place.y) * (1.0 - smoothstep(along.z, along.w, place.y));
         gl_FragColor = vec4(tint, side * side * end * opacity);
         #include <tonemapping_fragment>
         #include <colorspace_fragment>

@@ -6,7 +6,7 @@ import type { Point } from '../../world/kit/drawn';
 import type { Motion } from './motion';
 
 const { sin } = Math;
-const FADES = { across: [0.03, 0.48], bottom: [0, 0.2], top: [0.75, 1] } as const;
+const FADES = { across: [0.03, 0.48], along: [0, 0.2, 0.75, 1] } as const;
 
 interface Shafts {
   colour: number;
