@@ -84,10 +84,13 @@ it('on a wide screen the next order is seen before the next friend is at the cou
   expect(child.at('order')).toMatchObject({ x: expect.any(Number) });
 });
 
-it('a bowl that is not stirred yet, pulled to a cone, shows that it wants stirring', async () => {
+it.each([
+  ['pulled to a cone', () => child.at('vessel-cone')],
+  ['stirred too little', () => ({ x: child.at('bowl').x + 20, y: child.at('bowl').y })],
+])('a bowl that is %s shows that it wants stirring', async (_, to) => {
   child = await ChildsHand.open('icecream', { width: 1280, height: 720 });
   child.tap('flavor-berry');
-  child.carry('bowl', 'vessel-cone');
+  child.carry('bowl', to());
   expect(child.state).toMatchObject({ hint: 'bowl', recipe: { stirred: 0, transferred: false } });
 });
 
