@@ -92,6 +92,7 @@ it('five treasures come aboard past wrong moves, a second finger, a turned table
 
   // A ball in the air still hits its boat after a turn of the tablet, and after a call.
   fireAtBoat();
+  expect(child.says).toBe('Aim the trail, then let go.');
   game.turn(400, 640);
   rest();
   expect(child.state).toMatchObject({ hitCount: 1, treasure: { settled: 1 } });
