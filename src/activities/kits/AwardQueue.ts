@@ -5,9 +5,9 @@ const AWARD_FRAMES = 2;
 /**
  * Hands out each round's reward once, a moment after the round is done. All times are those of the game's `PlayTime`.
  */
-export class AwardQueue<Goal> {
+export class AwardQueue {
   private readonly rounds = new Set<number>();
-  private queue: { goal: Goal; due: number; frames: number }[] = [];
+  private queue: { goal: number; due: number; frames: number }[] = [];
 
   get pending(): number {
     return this.queue.length;
@@ -17,7 +17,8 @@ export class AwardQueue<Goal> {
     return this.rounds.has(round);
   }
 
-  request(round: number, goal: Goal, now: number): void {
+  /** `goal` tells how many rewards the sticker takes. */
+  request(round: number, goal: number, now: number): void {
     if (this.rounds.has(round)) return;
     this.rounds.add(round);
     this.queue.push({ goal, due: now + AWARD_PAUSE_MS, frames: 0 });
@@ -31,8 +32,8 @@ export class AwardQueue<Goal> {
     }
   }
 
-  /** Call it once a frame. Returns the goals whose reward is due now. */
-  settle(now: number, available: boolean, busy: boolean): Goal[] {
+  /** Call it once a frame. Returns the goal of each reward that is due now. */
+  settle(now: number, available: boolean, busy: boolean): number[] {
     if (!available || busy) return [];
     const due = this.queue.filter(award => ++award.frames >= AWARD_FRAMES && now >= award.due);
     this.queue = this.queue.filter(award => !due.includes(award));

@@ -36,7 +36,7 @@ export abstract class RoundScene<
   protected readonly playback = new PlaybackTracker();
   /** The names of the things in the next right move: the one to act on, and perhaps its goal. */
   protected next: readonly string[] = [];
-  private readonly awards = new AwardQueue<void>();
+  private readonly awards = new AwardQueue();
   /** Whether nobody speaks any more. The reward waits for that, since it begins with a jingle. */
   private quiet = () => true;
   private status!: HTMLElement;
@@ -65,8 +65,8 @@ export abstract class RoundScene<
 
   /** Called every frame: points out the next thing to use. */
   protected abstract point(): void;
-  /** Called when a round's reward is due. `earned` counts it already. */
-  protected abstract reward(): void;
+  /** Called when a round's reward is due. `earned` counts it already, and the sticker takes `goal` of them. */
+  protected abstract reward(goal: number): void;
 
   /** Call it in `create`, right after the stage is set up. */
   protected prepareScene(game: HandGame<string>, slop?: number): void {
@@ -116,9 +116,9 @@ export abstract class RoundScene<
 
   private passFrame(): void {
     if (!this.unavailable) this.everyFrame();
-    for (const _ of this.awards.settle(this.now, !this.unavailable, this.moving || !this.quiet())) {
+    for (const goal of this.awards.settle(this.now, !this.unavailable, this.moving || !this.quiet())) {
       this.earned++;
-      this.reward();
+      this.reward(goal);
     }
     this.props.enliven();
     this.point();
@@ -167,14 +167,11 @@ export abstract class RoundScene<
     if (arrived !== roundState) this.become(arrived);
   }
 
-  protected get canUndo(): boolean {
-    return this.rules.undo(this.roundState) !== this.roundState;
-  }
-
   protected undo(): void {
     this.interrupt();
-    if (!this.canUndo) this.boing();
-    this.become(this.rules.undo(this.roundState));
+    const before = this.rules.undo(this.roundState);
+    if (before === this.roundState) this.boing();
+    else this.become(before);
   }
 
   protected replay(): void {
@@ -202,7 +199,7 @@ export abstract class RoundScene<
 
   /** Asks for the reward of the finished round. It comes once, when everything has arrived and nobody speaks. */
   protected rewardRound(): void {
-    this.awards.request(this.roundState.round, undefined, this.now);
+    this.awards.request(this.roundState.round, this.rules.goal, this.now);
     this.quiet = quietForTune();
   }
 

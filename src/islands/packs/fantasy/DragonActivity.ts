@@ -3,7 +3,7 @@
 
 import { MathUtils, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
-import { type Answer, answerOf } from '../../../activities/hand/answer';
+import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/VisitorController';
@@ -20,7 +20,7 @@ import { USUAL_COLOURS } from './dragonPlace';
 import { GuideHand } from './GuideHand';
 import { GLIDER_HEAD } from './kit';
 import { placeOf } from './places';
-import { applyDragonMove, type DragonState, dragonMove, dragonRules } from './rules';
+import { type DragonState, dragonMove, dragonRules } from './rules';
 import { addDragonEnvironment } from './scenery/environment';
 import { dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
 import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
@@ -231,9 +231,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     this.feedbackTone(660, 'fantasy-dragon-puff');
   }
 
-  /** What the rules say to a move. */
+  /** What the rules would answer if one prop were brought to the other. */
   private answer(from: string, to: string): Answer {
-    return answerOf(this.state, applyDragonMove(this.state, from, to));
+    return this.judge(dragonMove(from, to));
   }
 
   protected right(_move: Move): void {

@@ -312,12 +312,12 @@ export abstract class SkyActivity<
 
   // Rewards
 
-  protected reward(): void {
+  protected reward(goal: number): void {
     counters.progress();
     counters.complete();
     this.stars.paintProgress(this.earned);
     this.glitter(this.stars.newest(this.earned));
-    if (this.earned === this.rules.goal) this.win();
+    if (this.earned === goal) this.win();
     else this.note(880, 0.2, 'sky-chime');
   }
 
