@@ -123,3 +123,12 @@ it('the fireflies tell flowers, sources and controls', async () => {
   const counted = (type: string, count: number) => Array.from({ length: count }, (_, i) => `${type} ${i}`);
   expect(told.sort()).toEqual([...counted('control', 2), ...counted('flower', 6), ...counted('source', 3)]);
 });
+
+it('the sky games also tell how large their signs are seen', async () => {
+  const game = await openGame('g-cloud-weather', { width: 1280, height: 800 });
+  const [sign] = game.scene.signs;
+  expect(sign).toBeDefined();
+  const recipe = controlsOf(game).find(({ name }) => name === 'g-cloud-weather-recipe-0');
+  game.close();
+  expect(recipe).toMatchObject({ width: expect.any(Number), height: expect.any(Number), interactive: false });
+});

@@ -383,9 +383,10 @@ export abstract class SkyActivity<
   }
 
   protected snapshot<Extra extends object>(extra: Extra) {
-    const { roundState, pendingAwards, next, stage } = this;
-    const { current, held } = this.hand;
-    const touched = new Map(this.hand.state().map(thing => [thing.name, thing]));
+    const { roundState, pendingAwards, next, stage, pieces, hand } = this;
+    const { current, held } = hand;
+    const all = pieces.all.map(({ name, object }) => ({ name: this.nameOf(name), object, means: name }));
+    const seen = new Map(hand.seen(all).map(place => [place.name, place]));
     return {
       ...this.sceneState(),
       round: roundState.round,
@@ -393,16 +394,21 @@ export abstract class SkyActivity<
       pendingAwards,
       guide: [...next],
       dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },
-      objects: this.pieces.all.map(({ name, object, anchor, enabled }) => {
+      objects: pieces.all.map(({ name: id, object, anchor, enabled }) => {
+        const name = this.nameOf(id);
         const projected = stage.project(anchor);
+        const { x, y, width, height } = seen.get(name) ?? { ...projected, width: 0, height: 0 };
         return {
-          id: name,
-          ...projected,
+          id,
+          name,
+          x,
+          y,
+          width,
+          height,
+          visible: projected.visible,
+          interactive: enabled && this.ready && !(id === 'undo' && this.rewarded),
           world: object.getWorldPosition(new Vector3()).toArray(),
           projected,
-          ...touched.get(this.nameOf(name)),
-          name: this.nameOf(name),
-          interactive: enabled && this.ready && !(name === 'undo' && this.rewarded),
         };
       }),
       ...structuredClone(extra),
