@@ -3,6 +3,7 @@
 
 import { translations } from '../../../../../i18n';
 import type { Point } from '../../../../../world/kit/drawn';
+import { isRoundButton } from '../../../../rounds/RoundScene';
 import { DragonActivity } from '../../DragonActivity';
 import { FANTASY_COLORS } from '../../kit';
 import { CHESTS, cargoWeight, FERRY, WELLS } from './rules';
@@ -30,7 +31,7 @@ const SAIL_PAUSE = 220;
 const cargoHome = (i: number): Point => [i % 2 ? -2.45 : 2.45, 0.56, 3.45 - 1.05 * Math.floor(i / 2)];
 
 export default class TreasureFerry extends DragonActivity {
-  /** Sent on by a tap, the boat makes the next moves by itself, until undo stops it. */
+  /** Sent on by a tap, the boat makes the next moves by itself, until a round button stops it. */
   private sentOn = false;
   /** When the boat came to rest after its last step, in ms of play; 0 while it does not wait for the next one. */
   private waitsSince = 0;
@@ -65,7 +66,7 @@ export default class TreasureFerry extends DragonActivity {
   }
 
   override accept(from: string, to: string): void {
-    if (to === 'sail' || to === 'undo') this.sentOn = false;
+    if (isRoundButton(to)) this.sentOn = false;
     super.accept(from, to);
   }
 
