@@ -1,5 +1,6 @@
 import { type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
+import type { DragonActivity } from '../../src/islands/packs/fantasy/DragonActivity';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
 import { ChildsHand } from './childsHand';
@@ -125,6 +126,26 @@ it.each(SHAPES)(
     expect(quay()).toEqual(before);
   },
 );
+
+it.each([
+  ['g-dragon-wings', 'mole', 7],
+  ['g-dragon-ferry', 'crab', 3],
+] as const)('%s: the %s that the child leaves behind goes home', async (id, kind, moves) => {
+  const game = await openGame(id, { width: 844, height: 390 });
+  onTestFinished(() => game.close());
+  const scene = game.scene as DragonActivity;
+  for (let i = 0; i < moves; i++) {
+    perform(game, awaitMove(game));
+    game.run(2500);
+  }
+  scene.forceVisitor(kind);
+  game.run(3000);
+  expect(scene.visitorState()).toMatchObject({ kind, phase: 'stay' });
+  perform(game, awaitMove(game));
+  // By itself it would stay for ten seconds.
+  game.run(6500);
+  expect(scene.visitorState().phase).toBe('away');
+});
 
 it.each(SHAPES)('the ferry can be called back from the far quay, on $width × $height', async shape => {
   const child = await ChildsHand.open('g-dragon-ferry', shape);

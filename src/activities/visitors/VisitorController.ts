@@ -54,7 +54,8 @@ const MOST = { tries: 200, looks: 200 };
 
 /**
  * A guest leaves if one of the child's things stands too close to its middle: within `reach`, in parts of its radius,
- * at so many looks in a row, one every so many seconds. Things that only pass drive nobody away.
+ * at so many looks in a row, one every so many seconds. Things that only pass drive nobody away. It also leaves if the
+ * camera has moved on without it.
  */
 const CROWDED = { reach: 0.6, looks: 4, seconds: 1 };
 
@@ -108,9 +109,10 @@ export class VisitorController {
     this.sinceLook += dt;
     if (this.sinceLook < CROWDED.seconds) return;
     this.sinceLook = 0;
-    const disc = visits.disc!;
-    this.crowded = visits.look().touches(disc, CROWDED.reach * disc.r) ? this.crowded + 1 : 0;
-    if (this.crowded >= CROWDED.looks) visits.current!.leave(options.reduced?.() ?? false);
+    const [guest, disc, room] = [visits.current!, visits.disc!, visits.look()];
+    this.crowded = room.touches(disc, CROWDED.reach * disc.r) ? this.crowded + 1 : 0;
+    const isLeftBehind = !room.fitsOnScreen(guest.ball);
+    if (isLeftBehind || this.crowded >= CROWDED.looks) guest.leave(options.reduced?.() ?? false);
   }
 
   /** Whether a press, in layout pixels, startled the visitor. */
