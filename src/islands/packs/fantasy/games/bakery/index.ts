@@ -30,9 +30,10 @@ export default class EmberBakery extends DragonActivity {
     const customer = FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length];
     this.prop('customer', 'dragon', [3.05, 0.79, -1.55], { color: customer, scale: 0.9, pet: true });
     this.prop('plate', 'plate', [3.4, 0.79, 0.8], { color: 0xe8d7b4, active: phase === BAKERY.serve });
+    const [kneaded, smooth, stamped, baked] = [-1 - steps, 0, 1 + wanted, 4 + wanted];
     this.prop('dough', 'dough', DOUGH_SPOTS[done ? 'plate' : phase > BAKERY.load ? 'oven' : 'table'], {
       scale: 1.2,
-      variant: [-1 - steps, 0, 1 + wanted, 1 + wanted, 4 + wanted][phase],
+      variant: [kneaded, smooth, stamped, stamped, baked][phase],
       carry: phase === BAKERY.load || phase === BAKERY.serve,
       active: !done && phase !== BAKERY.heat,
       words: phase === BAKERY.knead ? KNEAD : undefined,
