@@ -187,7 +187,7 @@ test('a finger that is left after a zoom does nothing until it lifts', async () 
   expect(sea.shown('main')).toEqual(before);
 });
 
-test('who turns the tablet on the way back to the sea comes to rest before an island', async () => {
+test('who turns the tablet on the way back to the sea, or to the next island, comes to rest before it', async () => {
   sea = await OpenMap.open({ ...PHONE, calm: false });
   sea.visit('isle-toys');
   sea.map.go('sea');
@@ -195,6 +195,11 @@ test('who turns the tablet on the way back to the sea comes to rest before an is
   sea.turn(844, 390);
   sea.rest();
   expect(sea.shown('isle-toys').x).toBeCloseTo(422, 0);
+  sea.map.stepIsland(1);
+  sea.run(100);
+  sea.turn(390, 844);
+  sea.rest();
+  expect(sea.shown('isle-cloud-city').x).toBeCloseTo(195, 0);
 });
 
 test('a finger that just misses a station chooses it, though a gull hovers beside', async () => {

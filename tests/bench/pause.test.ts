@@ -77,6 +77,17 @@ it('a pour and a treat on its way wait for the end of a call', async () => {
   parlour.game.close();
 });
 
+it('a game that is rebuilt while the page is hidden plays on', async () => {
+  const parlour = await ChildsHand.open('icecream');
+  parlour.game.hide();
+  parlour.game.turn(400, 640);
+  parlour.game.show();
+  parlour.game.run(100);
+  parlour.tap('flavor-berry');
+  expect(parlour.state).toMatchObject({ recipe: { flavors: ['berry'] } });
+  parlour.game.close();
+});
+
 it('a game that is seen beside another window plays on, and only lets go of what the finger holds', async () => {
   const garden = await ChildsHand.open('garden');
   garden.tap('seed-0', 'bed-0', 'can');

@@ -41,6 +41,7 @@ it('the octopus teaches its tunes past a call, a wrong note and a turned tablet,
   expect((hand.state as unknown as { audio: { pending: number } }).audio.pending).toBeGreaterThan(0);
   game.tap(hand.at('again'));
   becomes({ round: 1, mode: 'ready', ensemble: 0, audio: { pending: 0 } });
+  awaits({ mode: 'listen' });
 });
 
 it('a necklace is threaded past wrong pearls, a call and a turned tablet, and kept in the gallery', async () => {

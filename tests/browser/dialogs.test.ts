@@ -81,6 +81,7 @@ describe('from the top bar', () => {
     await app.page.selectOption('#language', 'en-US');
     await app.page.waitForSelector('html[lang="en-US"]');
     expect(await app.page.inputValue('#language')).toBe('en-US');
+    expect(await app.page.evaluate(() => document.activeElement?.id)).toBe('language');
   });
 
   it('a dialog closes by its cross or by a press beside the card, but not by the second tap on the button that opened it', async () => {
