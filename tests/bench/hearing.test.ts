@@ -67,6 +67,19 @@ it.each([
   expect(tones().map(({ what }) => what)).not.toContain(NOT_YET);
 });
 
+it('who drums on after the last note of a tune is not told "not yet"', async () => {
+  await askForTune('g-underwater-orchestra', 'listen');
+  child.game.run(5000);
+  const seen = child.game.scene.touchables!.seen();
+  const at = (instrument: number) => seen.find(({ name }) => name.endsWith(`instrument-${instrument}`))!;
+  for (const instrument of [0, 1, 0, 2, 3]) {
+    child.game.tap(at(instrument));
+    child.game.run(300);
+  }
+  expect(child.state).toMatchObject({ mode: 'bow', mistakes: 0 });
+  expect(tones().map(({ what }) => what)).not.toContain(NOT_YET);
+});
+
 it('the carousel sings with the turn of the child, and what comes too early is told in one sentence', async () => {
   child = await ChildsHand.open('g-cotton-carousel', { width: 640, height: 400, since: 100_000 });
   const { game } = child;

@@ -12,6 +12,7 @@ import {
   INSTRUMENTS,
   type OrchestraState,
   type OrchestraThing,
+  octopusPlays,
   orchestraRules,
   orchestraTune,
 } from './rules';
@@ -80,9 +81,9 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     if (thing[0] === 'listen') this.beginListening();
   }
 
-  /** Who drums along while the octopus plays hears the tune alone. */
+  /** Who drums along while the octopus plays or bows hears nothing besides. */
   protected override refused(thing: OrchestraThing): void {
-    if (this.state.mode !== 'listen') super.refused(thing);
+    if (!octopusPlays(this.state)) super.refused(thing);
   }
 
   protected override begun(): void {

@@ -49,7 +49,7 @@ export function orchestraTune({ round, lesson }: OrchestraState): number[] {
 }
 
 /** Whether the octopus plays or bows: the child's instruments are silent then. */
-const octopusPlays = ({ mode }: OrchestraState) => mode === 'listen' || mode === 'bow';
+export const octopusPlays = ({ mode }: OrchestraState) => mode === 'listen' || mode === 'bow';
 
 export function orchestraStrike(state: OrchestraState, instrument: number): OrchestraState {
   if (!INSTRUMENTS.some(one => one === instrument) || octopusPlays(state)) return state;
