@@ -18,10 +18,8 @@ const FLIGHT = { ms: 420, hop: 0.8 };
 
 export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   protected override readonly lastSoundMs = 300;
-  /** The log that was chosen when the turtles were let go. */
-  private chosenLog?: number;
-  /** Whether a new piece was chosen when the present press began. */
-  private bringsPiece = false;
+  /** What was chosen when the last press began: a log or a new piece. */
+  private chosen?: TideThing;
 
   private art!: TideDiorama;
   private flowing = 0;
@@ -42,7 +40,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
       this.addControl({ object: supplies[kind], means: ['supply', kind], loose: building });
     this.addControl({ object: basket, means: ['basket'], enabled: () => true });
     for (const log of LOGS) {
-      const free = () => this.state.phase !== 'swim' || this.chosenLog === log;
+      const free = () => this.state.phase !== 'swim' || this.chosen?.[1] === log;
       const loose = () => this.state.debris.includes(log) && free();
       this.addControl({ object: logs[log], means: ['debris', log], loose });
     }
@@ -54,20 +52,18 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
 
   // The child's moves
 
-  protected override pressed([thing]: TideThing): void {
-    const [chosen, log] = this.hand.chosen?.means ?? [];
-    this.bringsPiece = chosen === 'supply';
-    if (thing !== 'release') return;
-    this.chosenLog = chosen === 'debris' ? log : undefined;
+  protected override pressed(): void {
+    this.chosen = this.hand.chosen?.means;
   }
 
   protected override tapped(thing: TideThing): void {
+    const { chosen } = this;
     // A new piece finds no room on one that is laid already. That one must not turn instead.
-    if (thing[0] !== 'socket' || !this.bringsPiece) super.tapped(thing);
+    if (thing[0] !== 'socket' || chosen?.[0] !== 'supply') super.tapped(thing);
     if (thing[0] === 'socket') this.sounds.sound(320, 0.1, 'triangle');
     // A chosen log stays chosen: the child can still throw it away before the turtles come to it.
-    if (thing[0] === 'release' && this.chosenLog !== undefined)
-      this.hand.choose(this.hand.thing(this.nameOf(['debris', this.chosenLog])));
+    if (thing[0] === 'release' && chosen?.[0] === 'debris')
+      this.hand.choose(this.hand.thing(this.nameOf(chosen)));
   }
 
   /** A tap on a log means the log itself, whatever was chosen before. */
