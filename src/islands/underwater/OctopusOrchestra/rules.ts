@@ -86,9 +86,8 @@ export const orchestraRules: HabitatRules<OrchestraState, OrchestraThing> = {
   },
 
   next(state) {
-    if (octopusPlays(state)) return;
-    if (state.mode === 'repeat') return { to: ['instrument', orchestraTune(state)[state.step]] };
-    return { to: [orchestraRules.finished(state) ? 'again' : 'listen'] };
+    if (octopusPlays(state) || orchestraRules.finished(state)) return;
+    return { to: state.mode === 'repeat' ? ['instrument', orchestraTune(state)[state.step]] : ['listen'] };
   },
 
   steps: ({ lesson, step, ensemble }) => [lesson, step, ensemble],
