@@ -1,5 +1,6 @@
 // Decides where a careless finger presses and lets go, for each kind of slip.
 
+import { MathUtils } from 'three';
 import { seededRandom } from '../../../src/world/kit/random';
 import type { Move } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
@@ -33,7 +34,10 @@ export class CarelessFinger {
       case 'goal':
         return { drop: gesture === 'drag' ? this.onSurface(game, to) : undefined };
       case 'push':
-        return { drop: gesture === 'tap' && wantsTap(game, from) ? this.beside(start, PUSH) : undefined };
+        return {
+          drop:
+            gesture === 'tap' && wantsTap(game, from) ? onGlass(game, this.beside(start, PUSH)) : undefined,
+        };
       case 'thumb':
         return { thumb: this.buttonBeside(game, from, to) };
       case 'heel':
@@ -61,6 +65,12 @@ export class CarelessFinger {
     return points[Math.floor(this.random() * points.length)];
   }
 }
+
+/** A finger that is pushed over the screen's edge is last felt there. */
+const onGlass = ({ size }: OpenGame, { x, y }: Point): Point => ({
+  x: MathUtils.clamp(x, 0, size.width),
+  y: MathUtils.clamp(y, 0, size.height),
+});
 
 /** The middle of the usable thing that is nearest to where the heel comes down. */
 function heelBehind(game: OpenGame, finger: Point, used: readonly string[]): Point | undefined {
