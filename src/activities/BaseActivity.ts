@@ -253,10 +253,13 @@ export abstract class BaseActivity extends Scene {
   /** Listens before any game does, so that the game can ask whether a touch is a pat. */
   private watchPats(): void {
     const { input, pats } = this;
-    const up = (pointer: Input.Pointer) => pats.up(this.scenePoint(pointer), pointer.upTime);
+    const up = (pointer: Input.Pointer) => pats.up(pointer.id, this.scenePoint(pointer), pointer.upTime);
     input.on('pointerdown', (pointer: Input.Pointer) =>
-      pats.down(this.scenePoint(pointer), pointer.downTime),
+      pats.down(pointer.id, this.scenePoint(pointer), pointer.downTime),
     );
+    input.on('pointermove', (pointer: Input.Pointer) => {
+      if (pointer.isDown) pats.move(pointer.id, this.scenePoint(pointer), pointer.moveTime);
+    });
     input.on('pointerup', up);
     input.on('pointerupoutside', up);
   }

@@ -1,7 +1,7 @@
 // Small children don't tap once, they pat. A touch that follows another one at once, at the same place, is a pat: it
 // belongs to the tap before it, even if something else lies under the finger by now.
 
-/** A pat comes within this many ms after a finger has lifted, and within this many pixels of it. */
+/** A pat comes within this many ms after a finger has lifted, and within this many pixels of where it has just been. */
 export const PAT = { ms: 350, reach: 24 };
 
 interface Point {
@@ -9,35 +9,65 @@ interface Point {
   y: number;
 }
 
+/** What a tap was for, which tells what the pats after it do. */
+export interface Tap {
+  /** The name of the thing; undefined if nothing was there. */
+  target?: string;
+  button?: boolean;
+  /** The game had no time for it. */
+  early?: boolean;
+  when: number;
+}
+
+interface Touch {
+  finger: number;
+  /** Where the finger has been lately: a hand that rubs may go on anywhere on its way. */
+  been: readonly { at: Point; when: number }[];
+  /** When the finger has lifted; undefined while it is down. */
+  lifted?: number;
+  /** Pats go by the tap that they follow. */
+  tap?: Tap;
+}
+
+const isLate = (when: number | undefined, now: number) => when !== undefined && now - when < PAT.ms;
+
+/** All times are the events' own time stamps, since a busy page may handle a touch long after it came. */
 export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;
-  /**
-   * What the tap before the pats did, which tells what the pats do. "play": they tap what leads on. "miss": it hit
-   * nothing, so each pat is a new try. "button": what that has brought about waits for a tap of its own. A tap that came
-   * before the game could feel it counts as a miss.
-   */
-  after: 'play' | 'miss' | 'button' = 'miss';
-  /** What was tapped while the game was busy: the first pat that the game has time for taps it. */
-  awaited?: string;
-  /** Where and when fingers have lifted lately. A second finger that came along may lift after the one that played. */
-  private lifts: { at: Point; when: number }[] = [];
+  /** The touches of late, the latest first. */
+  private touches: Touch[] = [];
 
   /** Whether a finger had lifted so recently, at that time, that the next touch could be a pat. */
-  expected(when = performance.now()): boolean {
-    return this.recentLifts(when).length > 0;
+  expected(now = performance.now()): boolean {
+    return this.touches.some(({ lifted }) => isLate(lifted, now));
   }
 
-  /** `when` is the event's own time stamp, since a busy page may handle a touch long after it came. */
-  down({ x, y }: Point, when: number): void {
-    this.follows = this.recentLifts(when).some(({ at }) => Math.hypot(x - at.x, y - at.y) < PAT.reach);
+  down(finger: number, at: Point, when: number): void {
+    const others = this.touches.filter(touch =>
+      touch.lifted === undefined ? touch.finger !== finger : isLate(touch.lifted, when),
+    );
+    const before = others.find(
+      ({ lifted, been }) =>
+        lifted !== undefined && been.some(({ at: { x, y } }) => Math.hypot(x - at.x, y - at.y) < PAT.reach),
+    );
+    this.follows = before !== undefined;
+    this.touches = [{ finger, been: [{ at, when }], tap: before?.tap }, ...others];
   }
 
-  up(at: Point, when: number): void {
-    this.lifts = [...this.recentLifts(when), { at, when }];
+  move(finger: number, at: Point, when: number): void {
+    const touch = this.of(finger);
+    if (touch) touch.been = [...touch.been.filter(place => isLate(place.when, when)), { at, when }];
   }
 
-  private recentLifts(now: number) {
-    return this.lifts.filter(({ when }) => now - when < PAT.ms);
+  up(finger: number, at: Point, when: number): void {
+    this.move(finger, at, when);
+    const touch = this.of(finger);
+    if (touch) touch.lifted = when;
+  }
+
+  /** The latest touch of a finger. */
+  of(finger: number): Touch | undefined {
+    return this.touches.find(touch => touch.finger === finger);
   }
 }

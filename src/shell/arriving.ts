@@ -17,11 +17,13 @@ let taps = 0;
 export function watchPats(): void {
   const at = ({ clientX, clientY }: PointerEvent) => ({ x: clientX, y: clientY });
   const onDown = (event: PointerEvent) => {
-    pats.down(at(event), event.timeStamp);
+    pats.down(event.pointerId, at(event), event.timeStamp);
     if (!pats.follows) taps++;
   };
   window.addEventListener('pointerdown', onDown, { capture: true });
-  window.addEventListener('pointerup', event => pats.up(at(event), event.timeStamp), { capture: true });
+  window.addEventListener('pointerup', event => pats.up(event.pointerId, at(event), event.timeStamp), {
+    capture: true,
+  });
 }
 
 /**

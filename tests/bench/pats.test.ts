@@ -39,9 +39,7 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
     pat(game, move.end ?? move.start);
     game.run(REST_MS);
     expect(tally.rounds).toBe(rounds);
-    // Who rubs ends elsewhere, so the next touch is a tap of its own.
-    if (move.gesture !== 'scrub')
-      expect(heard.slice(before).filter(({ what }) => what === NOT_YET)).toEqual([]);
+    expect(heard.slice(before).filter(({ what }) => what === NOT_YET)).toEqual([]);
   }
   expect(game.hasSticker).toBe(true);
   // In the memory game even the help can't know what is behind a shell.
@@ -49,22 +47,17 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
 });
 
 describe('patting a thing that the help does not ask for does the same as one tap', () => {
-  const cases: [ActivityId, string, moves?: number][] = [
+  const cases: [ActivityId, string][] = [
     ['icecream', 'icecream-flavor-mint'],
     ['music', 'music-record'],
     ['drawing', 'drawing-erase'],
     ['fireflies', 'fireflies-source-1'],
     ['g-train', 'g-train-target-2'],
     ['g-lighthouse', 'g-lighthouse-act-0'],
-    ['g-cotton-train', 'g-cotton-train-undo', 2],
   ];
-  it.each(cases)('%s: %s', async (id, name, moves = 0) => {
+  it.each(cases)('%s: %s', async (id, name) => {
     const play = async (patted: boolean) => {
       const game = await openGame(id, SCREEN);
-      for (let made = 0; made < moves; made++) {
-        perform(game, awaitMove(game));
-        game.run(REST_MS);
-      }
       const untouched = factsOf(game);
       const thing = namedThings(game).find(thing => thing.name === name);
       const at = game.scene.stage.project(thing!.middle);
@@ -120,4 +113,55 @@ describe('patting gets as far as slow taps, and stops where it is right', () => 
     }
     expect(child.state).toMatchObject(state);
   });
+});
+
+it('tapping "undo" quickly takes back one thing after the other, but not all at once', async () => {
+  const child = await ChildsHand.open('g-mosaic', SCREEN);
+  onTestFinished(() => child.game.close());
+  for (let tile = 0; tile < 4; tile++) {
+    perform(child.game, awaitMove(child.game));
+    child.game.run(REST_MS);
+  }
+  const left = () => (child.state as { cells: number[] }).cells.filter(tile => tile >= 0).length;
+  expect(left()).toBe(4);
+  const undo = child.at('act-1');
+  for (let taps = 0; taps < 5; taps++) {
+    child.game.tap(undo);
+    child.game.run(300);
+  }
+  expect(left()).toBe(1);
+});
+
+describe('a show waits for a tap of its own', () => {
+  const cases: [ActivityId, moves: number, object][] = [
+    ['g-cotton-carousel', 4, { spinning: false }],
+    ['g-cotton-train', 4, { arrived: true, unloaded: 1 }],
+  ];
+  it.each(cases)('%s', async (id, moves, state) => {
+    const child = await ChildsHand.open(id, SCREEN);
+    onTestFinished(() => child.game.close());
+    for (let made = 0; made < moves; made++) {
+      const move = awaitMove(child.game);
+      perform(child.game, move);
+      if (made === moves - 1) for (let times = 0; times < 3; times++) pat(child.game, move.end ?? move.start);
+      child.game.run(REST_MS);
+    }
+    expect(child.state).toMatchObject(state);
+  });
+});
+
+it('two fingers that drum on two shells open both', async () => {
+  const child = await ChildsHand.open('memory', SCREEN);
+  onTestFinished(() => child.game.close());
+  const shells = [child.at('card-0'), child.at('card-4')];
+  for (let times = 0; times < 8; times++) {
+    for (const finger of [0, 1]) {
+      child.game.press(finger, shells[finger]);
+      child.game.run(60);
+    }
+    for (const finger of [0, 1]) child.game.lift(finger);
+    child.game.run(60);
+  }
+  child.game.run(REST_MS);
+  expect(child.state).toMatchObject({ matched: [0, 4] });
 });

@@ -125,7 +125,11 @@ export class Drawing extends BaseActivity {
     const painted = () => album.painted;
     const changesPicture = true;
     this.control('drawing-erase', 'erase', tools[5], () => this.switchEraser(), { current: erasing });
-    this.control('drawing-undo', 'undo', actions[0], () => this.undo(), { current: changed, changesPicture });
+    this.control('drawing-undo', 'undo', actions[0], () => this.undo(), {
+      current: changed,
+      changesPicture,
+      toy: true,
+    });
     this.control('drawing-clear', 'clear', actions[1], () => this.clear(), { changesPicture });
     this.control('drawing-hang', 'hang', actions[2], () => this.hang(), { current: painted, changesPicture });
   }
@@ -136,7 +140,7 @@ export class Drawing extends BaseActivity {
     kind: PropKind,
     position: Point,
     action: () => void,
-    more?: Pick<DrawingControl, 'current' | 'changesPicture'>,
+    more?: Pick<DrawingControl, 'current' | 'changesPicture' | 'toy'>,
     color?: number,
   ) {
     const { root, halo } = makeToolProp(this.stage, position, kind, color);

@@ -47,8 +47,11 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   pressed?(thing: Own): void;
   gesture?(thing: Own, press: Press): Gesture | undefined;
   tapped(thing: Own): void;
-  /** Whether a tap would bring the round on. The tap that the help shows next always does. */
-  leadsOn?(thing: Own): boolean;
+  /**
+   * Whether one tap more would bring the round on. `again` tells whether the tap before was for the same thing. Without
+   * this only the tap that the help shows next does.
+   */
+  leadsOn?(thing: Own, again: boolean): boolean;
   /**
    * A thing was brought to a place that answers it (`takes`). `from` is where the finger let it go. After two taps
    * there is no `from`: the thing comes from its place.
@@ -112,7 +115,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       isButton: name => this.thing(name)?.button ?? false,
       listens: () => this.listens,
       lies: point => this.meant(point)?.name,
-      patCounts: name => this.patCounts(this.thing(name)!),
+      patCounts: (name, again) => this.patCounts(this.thing(name)!, again),
     });
     // After `OnePress`, which has taken the press by now if it is for a thing.
     scene.input.on('pointerdown', (pointer: Input.Pointer) => {
@@ -180,11 +183,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
    * way.
    */
   brings(name: string): boolean {
-    return this.letGo(name) !== undefined;
+    return this.dropPose(name) !== undefined;
   }
 
   /** Where the finger has just dropped this thing, while its move is being made. */
-  letGo(name: string): ObjectPose | undefined {
+  dropPose(name: string): ObjectPose | undefined {
     return this.dropped?.name === name ? this.dropped.from : undefined;
   }
 
@@ -266,14 +269,18 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   /**
-   * Whether a pat on this thing is one tap more: it leads on, or only plays. So patting never turns a thing past its goal,
-   * takes a move back or skips one.
+   * Whether a pat on this thing is one tap more: it leads on, or only plays. So patting never turns a thing past its goal
+   * or skips a move, and takes one back only where the child has pressed "undo".
    */
-  private patCounts(thing: Own): boolean {
-    if (thing.button || !(works(thing) || this.takesChosen(thing))) return false;
-    if (thing.toy || this.game.leadsOn?.(thing)) return true;
+  private patCounts(thing: Own, again: boolean): boolean {
+    if (!works(thing) && !this.takesChosen(thing)) return false;
+    if (thing.button) return again && thing.toy === true;
+    return thing.toy || (this.game.leadsOn?.(thing, again) ?? this.isNextTap(thing));
+  }
+
+  private isNextTap({ name }: Own): boolean {
     const next = this.scene.helpMove?.();
-    return next?.from === thing.name && !next.to && next.gesture !== 'scrub';
+    return next?.from === name && !next.to && next.gesture !== 'scrub';
   }
 
   /**

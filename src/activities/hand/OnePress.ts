@@ -12,6 +12,8 @@ export const TOUCH_SLOP = 14;
 const REST_MS = 600;
 /** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
+/** Of the pats on a button one counts in so many ms, so that the child sees what each has done. */
+const BUTTON_MS = 600;
 
 export interface Press {
   /** The id of the finger. */
@@ -29,11 +31,16 @@ export interface Press {
   gaveWay?: boolean;
 }
 
-/**
- * When a press starts to count: once the finger has moved, from the start, only on release, or never again because its
- * work is done.
- */
-export type Counts = 'moved' | 'always' | 'lifted' | 'never';
+/** When a press starts to count. Until then another finger may play instead. */
+export type Counts =
+  /** Once the finger has moved, such as one that carries a thing. */
+  | 'moved'
+  /** From the start, such as one that holds a pump down. */
+  | 'always'
+  /** Only when the finger lifts, as a tap does. */
+  | 'lifted'
+  /** Never again: its work was done as soon as it came down. */
+  | 'never';
 
 export interface PressHooks {
   slop?: number;
@@ -57,8 +64,8 @@ export interface PressHooks {
   listens(): boolean;
   /** What a press there would be for if the game had time for it. */
   lies(point: ScreenPoint): string | undefined;
-  /** Whether a pat on this target leads on. */
-  patCounts(target: string): boolean;
+  /** Whether a pat on this target counts. `again` tells whether the tap before was for the same target. */
+  patCounts(target: string, again: boolean): boolean;
 }
 
 /** A pat that does nothing. It becomes a press of its own once the finger moves away or stays down. */
@@ -127,19 +134,25 @@ export class OnePress {
   private begin(pointer: number, start: ScreenPoint): void {
     // Only now, since another finger's tap may just have changed what there is to press, or ended the scene.
     if (this.ended) return;
-    const { pats } = this.scene;
-    const target = this.hooks.find(start);
-    if (target === undefined) {
-      if (pats.follows) return;
-      pats.after = this.hooks.listens() ? 'miss' : 'play';
-      pats.awaited = this.hooks.lies(start);
-      return;
-    }
-    pats.after = this.hooks.isButton(target) ? 'button' : 'play';
-    pats.awaited = undefined;
+    const target = this.aim(pointer, start);
+    if (target === undefined) return;
     this.still = { at: start, since: performance.now() };
     this.press = { pointer, target, start, last: start, travel: 0, moved: false };
     if (this.hooks.down(this.press) === false) this.press = null;
+  }
+
+  /** Finds what a touch is for, and keeps that for the pats that may follow. */
+  private aim(pointer: number, at: ScreenPoint): string | undefined {
+    const { hooks } = this;
+    const touch = this.scene.pats.of(pointer);
+    const when = performance.now();
+    const target = hooks.find(at);
+    if (touch && target !== undefined) touch.tap = { target, button: hooks.isButton(target), when };
+    else if (touch && !touch.tap) {
+      const early = !hooks.listens();
+      touch.tap = { target: early ? hooks.lies(at) : undefined, early, when };
+    }
+    return target;
   }
 
   private end(): Press | null {
@@ -193,30 +206,37 @@ export class OnePress {
   private down(pointer: Phaser.Input.Pointer): void {
     const start = this.scene.scenePoint(pointer);
     if (this.press?.pointer === pointer.id) this.cancel();
-    if (this.scene.pats.follows && !this.patCountsAt(start))
+    if (this.scene.pats.follows && !this.patCounts(pointer.id, start))
       this.idlePat = { pointer: pointer.id, start, since: performance.now() };
     else this.play(pointer.id, start);
   }
 
-  private patCountsAt(at: ScreenPoint): boolean {
-    const { after, awaited } = this.scene.pats;
-    if (after !== 'play') return after === 'miss';
-    const target = this.hooks.find(at);
-    return target !== undefined && (target === awaited || this.hooks.patCounts(target));
+  private patCounts(pointer: number, at: ScreenPoint): boolean {
+    const { hooks } = this;
+    const tap = this.scene.pats.of(pointer)?.tap;
+    // Each pat after a miss is a new try. So is the first one that the game can feel.
+    if (!tap || (tap.target === undefined && !tap.early)) return true;
+    const target = hooks.find(at);
+    if (target === undefined) return false;
+    const again = target === tap.target;
+    if (again && tap.early) return true;
+    // What a button has brought about waits for a tap of its own.
+    if (tap.button && !(again && performance.now() - tap.when > BUTTON_MS)) return false;
+    return hooks.patCounts(target, again);
   }
 
-  private play(pointer: number, start: ScreenPoint): void {
+  private play(pointer: number, start: ScreenPoint, since = performance.now()): void {
     const { press } = this;
     if (!press) return this.begin(pointer, start);
-    const target = this.plays(press) ? undefined : this.hooks.find(start);
+    const target = this.plays(press) ? undefined : this.aim(pointer, start);
     if (target === undefined) return;
-    this.waiting = { pointer, target, start, since: performance.now() };
+    this.waiting = { pointer, target, start, since };
     this.look();
   }
 
-  private wake({ pointer, start }: IdlePat): void {
+  private wake({ pointer, start, since }: IdlePat): void {
     this.idlePat = undefined;
-    this.play(pointer, start);
+    this.play(pointer, start, since);
   }
 
   private move(pointer: Phaser.Input.Pointer): void {

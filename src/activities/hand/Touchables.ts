@@ -26,7 +26,10 @@ export interface Thing<Means> extends Meanable {
   tool?: boolean;
   /** Only a clean tap presses it; a slide or a resting thumb does not. */
   button?: boolean;
-  /** It can be used again and again without harm, such as a bell or a sheet of paper: every pat uses it. */
+  /**
+   * It can be used again and again without harm, such as a bell or a sheet of paper: every pat uses it. A button of this
+   * kind, such as "undo", hears one pat from time to time.
+   */
   toy?: boolean;
   /** It turns the way it is carried, as a bee does. */
   flies?: boolean;

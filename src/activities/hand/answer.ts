@@ -18,14 +18,20 @@ interface Rules<State, Move> {
 /** A round takes fewer moves; free play after it may go on for ever. */
 const MOST_MOVES = 99;
 
-/** Whether a move is right and brings the round nearer to its end, counted in the moves of the help. */
+/**
+ * Whether one tap more would be right and bring the round nearer to its end, counted in the moves of the help. The end is
+ * something to watch, so only a thing that is being tapped already (`again`) gets there.
+ */
 export function leadsOn<State extends { mistakes: number }, Move>(
   rules: Rules<State, Move>,
   before: State,
   move: Move,
+  again: boolean,
 ): boolean {
   const after = rules.step(before, move);
-  return answerOf(before, after) === 'right' && movesLeft(rules, after) < movesLeft(rules, before);
+  if (answerOf(before, after) !== 'right') return false;
+  const left = movesLeft(rules, after);
+  return left < movesLeft(rules, before) && (again || left > 0);
 }
 
 function movesLeft<State, Move>(rules: Rules<State, Move>, state: State, made = 0): number {

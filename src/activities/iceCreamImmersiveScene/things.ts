@@ -15,6 +15,7 @@ export function parlourThings({ anchors }: ParlourArt, model: IceCreamState): Th
     object: anchors.get(anchor)!.parent!,
     means,
     button: BUTTONS.has(means[0]),
+    toy: means[0] === 'undo',
     works: () => works,
   });
   return [

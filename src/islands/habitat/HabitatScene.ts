@@ -139,7 +139,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       },
       gesture: ({ means }, press) => this.gesture(means, press),
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
-      leadsOn: ({ means }) => leadsOn(this.rules, this.state, { to: means }),
+      leadsOn: ({ means }, again) => leadsOn(this.rules, this.state, { to: means }, again),
       brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
       chose: () => this.act(() => {}),
       refused: ({ means }) => this.refused(means),

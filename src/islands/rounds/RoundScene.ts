@@ -131,9 +131,8 @@ export abstract class RoundScene<
     return answerOf(this.roundState, this.rules.step(this.roundState, move));
   }
 
-  /** Whether a move would bring the round on. */
-  protected leadsOn(move?: Move<Role>): boolean {
-    return move !== undefined && leadsOn(this.rules, this.roundState, move);
+  protected leadsOn(move: Move<Role> | undefined, again: boolean): boolean {
+    return move !== undefined && leadsOn(this.rules, this.roundState, move, again);
   }
 
   protected apply(move: Move<Role>, tapped: boolean): void {

@@ -108,8 +108,8 @@ export class MapInput {
     listen('keydown', this.panKey);
     // A press that a caption passes on to the map (`passThrough`) was counted when it began.
     const pagePressed = (event: PointerEvent) => event.isTrusted && this.pagePressed(event);
-    const pageReleased = ({ clientX: x, clientY: y, timeStamp }: PointerEvent) =>
-      this.presses.up({ x, y }, timeStamp);
+    const pageReleased = ({ pointerId, clientX: x, clientY: y, timeStamp }: PointerEvent) =>
+      this.presses.up(pointerId, { x, y }, timeStamp);
     addEventListener('pointerdown', pagePressed, { signal, capture: true });
     addEventListener('pointerup', pageReleased, { signal, capture: true });
   }
@@ -123,8 +123,8 @@ export class MapInput {
     return this.drags || this.pinch !== null;
   }
 
-  private pagePressed({ clientX: x, clientY: y, isPrimary, timeStamp }: PointerEvent): void {
-    this.presses.down({ x, y }, timeStamp);
+  private pagePressed({ pointerId, clientX: x, clientY: y, isPrimary, timeStamp }: PointerEvent): void {
+    this.presses.down(pointerId, { x, y }, timeStamp);
     this.pats &&= this.presses.follows;
     // No other finger is on the glass. If the map still knows one, its release was missed.
     if (isPrimary) this.forgetFingers();

@@ -19,6 +19,7 @@ class Pointer {
   wasCanceled = false;
   identifier = 0;
   downTime = 0;
+  moveTime = 0;
   upTime = 0;
 
   constructor(readonly id: number) {}
@@ -152,7 +153,8 @@ export class Game {
 
   move(finger: number, at: Point): void {
     const pointer = this.finger(finger);
-    if (pointer) this.tell('pointermove', Object.assign(pointer, at));
+    const moveTime = performance.now();
+    if (pointer) this.tell('pointermove', Object.assign(pointer, at, { moveTime }));
   }
 
   lift(finger: number, wasCanceled = false): void {

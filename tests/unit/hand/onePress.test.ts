@@ -37,8 +37,9 @@ function playground(more: Partial<PressHooks> = {}) {
     ...more,
   });
   const send = (type: string, id: number, x: number, y = 100, rest = {}) => {
-    if (type === 'pointerdown') pats.down({ x, y }, performance.now());
-    if (type === 'pointerup') pats.up({ x, y }, performance.now());
+    if (type === 'pointerdown') pats.down(id, { x, y }, performance.now());
+    if (type === 'pointermove') pats.move(id, { x, y }, performance.now());
+    if (type === 'pointerup') pats.up(id, { x, y }, performance.now());
     listeners.get(type)?.({ id, x, y, isDown: true, ...rest });
   };
   return {

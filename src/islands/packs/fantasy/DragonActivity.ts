@@ -91,7 +91,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         ready: () => this.ready,
         pressed: ({ means }) => this.pressProp(this.node(means)!),
         tapped: ({ means }) => this.accept(means, means),
-        leadsOn: ({ means }) => this.leadsOn({ to: means }),
+        leadsOn: ({ means }, again) => this.leadsOn({ to: means }, again),
         brought: ({ name, means }, place, from) => {
           this.accept(means, place.means);
           const prop = this.node(means);
@@ -191,7 +191,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
       button: isRoundButton(prop.name),
       // A dragon may sit in a boat that wants to sail. A press there means the boat.
       last: prop.pet,
-      toy: prop.pet,
+      toy: prop.pet || prop.name === 'undo',
       works: () => prop.active && !prop.carry && !answers(prop),
       loose: () => prop.active && prop.carry,
       takes: brought => {

@@ -228,8 +228,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   /** Each piece is laid, and the work itself is tried, by a tap of its own. */
-  leadsOn({ means, creation }: MakerInput): boolean {
-    return !creation && means.type !== 'place' && leadsOn(MAKER_MOVES, this.state, { action: means });
+  leadsOn({ means, creation }: MakerInput, again: boolean): boolean {
+    return !creation && means.type !== 'place' && leadsOn(MAKER_MOVES, this.state, { action: means }, again);
   }
 
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {

@@ -73,7 +73,7 @@ export class MakerSpin implements Gesture {
 
   private get isWanted(): boolean {
     const { input, shop } = this;
-    return input !== undefined && shop.leadsOn(input);
+    return input !== undefined && shop.leadsOn(input, true);
   }
 
   /** Sends the wheel's action. Returns whether it was right. */

@@ -131,7 +131,7 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     const { name, object, before } = piece;
     if (!before) return 0;
     const { hand } = this.scene;
-    const letGo = hand.letGo(this.scene.nameOf(before.name));
+    const letGo = hand.dropPose(this.scene.nameOf(before.name));
     const { position, quaternion } = worldPoseSnapshot(object);
     const way = position.distanceTo(before.stood.position);
     // The next one of a stock has the name of the one that was brought, and does not come from the finger.

@@ -62,7 +62,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     }
     this.addControl({ object: necklace.root, means: ['wearable'], loose: during('present') });
     this.addControl({ object: friend.root, means: ['friend'], enabled: during('present') });
-    this.addControl({ object: undo, means: ['undo'], button: true, words: [TAKE_OFF, 'undo'] });
+    this.addControl({ object: undo, means: ['undo'], button: true, toy: true, words: [TAKE_OFF, 'undo'] });
     this.addControl({ object: again, means: ['again'], words: [NEW_NECKLACE, 'again'] });
     const idle = during('choose', 'done');
     const works = () => this.designs.length > 0 && idle();

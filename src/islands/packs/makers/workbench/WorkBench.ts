@@ -134,6 +134,7 @@ export class WorkBench {
       means,
       radius: 0.4,
       button: means.type === 'undo' || means.type === 'again',
+      toy: means.type === 'undo',
       last: isWrong,
       loose: () => isPiece,
       // A tap on a place brings it the piece in hand. Without any loose pieces a place is a button.
