@@ -1,5 +1,6 @@
 // Starts the page, one step after the other. Each step lives in its own module.
 
+import { watchPagePats } from './core/pagePats';
 import { startCounters } from './shell/liveCounters';
 import './shell/styles';
 import { buildActivityHeader } from './shell/activityHeader';
@@ -23,6 +24,7 @@ import { redrawTopBar } from './shell/topBar';
 import { followPageVisibility } from './shell/visibility';
 
 startCounters();
+watchPagePats();
 buildSkeleton();
 for (const redraw of [
   redrawPage,

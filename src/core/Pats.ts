@@ -35,6 +35,8 @@ const isLate = (when: number | undefined, now: number) => when !== undefined && 
 export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;
+  /** How many taps there have been, without the pats that followed them. */
+  taps = 0;
   /** The touches of late, the latest first. */
   private touches: Touch[] = [];
 
@@ -52,6 +54,7 @@ export class Pats {
         lifted !== undefined && been.some(({ at: { x, y } }) => Math.hypot(x - at.x, y - at.y) < PAT.reach),
     );
     this.follows = before !== undefined;
+    if (!this.follows) this.taps++;
     this.touches = [{ finger, been: [{ at, when }], tap: before?.tap }, ...others];
   }
 
@@ -64,6 +67,10 @@ export class Pats {
     this.move(finger, at, when);
     const touch = this.of(finger);
     if (touch) touch.lifted = when;
+  }
+
+  forget(): void {
+    this.touches = [];
   }
 
   /** The latest touch of a finger. */

@@ -8,7 +8,7 @@ import { controlPicture, inlineIcon } from '../core/icons';
 import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
 import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
-import { arrive, firstOfPats, watchPats } from './arriving';
+import { arrive, firstOfPats } from './arriving';
 import { closeDialog } from './dialogs/dialog';
 import { reloadFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
@@ -35,7 +35,6 @@ export function startActivityHost(): void {
     if (shell.currentActivity) toggleActivityHelp(shell.currentActivity);
   });
   element('game-help').addEventListener('click', toggleHelp);
-  watchPats();
   watchGamePresses();
   startNextMoveCue();
   watchGameSize();

@@ -1,7 +1,7 @@
 // Small children tap twice, or drum on. So whatever has just appeared under their fingers ignores presses for a moment,
 // and then until the child has stopped patting.
 
-import { Pats } from '../core/Pats';
+import { pagePats } from '../core/pagePats';
 
 /** How long a new dialog ignores presses, and the map after a game, and a game after a dialog. */
 const ARRIVING_MS = 600;
@@ -10,30 +10,15 @@ const LONGEST_PATTING_MS = 1500;
 /** How often to check whether the child still pats. */
 const GLANCE_MS = 50;
 
-const pats = new Pats();
-/** How many taps there have been, without the pats that followed them. */
-let taps = 0;
-
-export function watchPats(): void {
-  const at = ({ clientX, clientY }: PointerEvent) => ({ x: clientX, y: clientY });
-  const onDown = (event: PointerEvent) => {
-    pats.down(event.pointerId, at(event), event.timeStamp);
-    if (!pats.follows) taps++;
-  };
-  window.addEventListener('pointerdown', onDown, { capture: true });
-  window.addEventListener('pointerup', event => pats.up(event.pointerId, at(event), event.timeStamp), {
-    capture: true,
-  });
-}
-
 /**
  * Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. A child who taps
  * elsewhere has stopped, too, and wants to play.
  */
 export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
-  const tap = taps;
+  const tap = pagePats.taps;
   const wait = (patience: number) => {
-    if (pats.expected() && taps === tap && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
+    if (pagePats.expected() && pagePats.taps === tap && patience > 0)
+      setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
     else settle();
   };
   // The time counts from the next frame, since a slow tablet may take long to draw it.
@@ -49,8 +34,8 @@ export function firstOfPats(press: () => void): (click: Event) => void {
   let heard = 0;
   return ({ timeStamp }) => {
     // The keyboard may press long after the last pat.
-    if (heard === taps && pats.expected(timeStamp)) return;
-    heard = taps;
+    if (heard === pagePats.taps && pagePats.expected(timeStamp)) return;
+    heard = pagePats.taps;
     press();
   };
 }

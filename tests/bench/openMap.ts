@@ -1,6 +1,7 @@
 // Opens the map in Node, without a browser, and moves it with fingers, a mouse and keys. Only one map can be open at a
 // time, since it replaces the page, the clock and the random numbers for all code.
 
+import { watchPagePats } from '../../src/core/pagePats';
 import { settings } from '../../src/core/settings';
 import { seededRandom } from '../../src/world/kit/random';
 import { MAP_STOPS } from '../../src/world/layout';
@@ -69,6 +70,7 @@ export class OpenMap {
       matchMedia: () => ({ matches: touch }),
       chance: seededRandom(1),
     });
+    watchPagePats();
   }
 
   private get canvas(): PageElement {

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { afterArrival, firstOfPats, watchPats } from '../../src/shell/arriving';
+import { watchPagePats } from '../../src/core/pagePats';
+import { afterArrival, firstOfPats } from '../../src/shell/arriving';
 
 const TAP_MS = 200;
 
@@ -10,10 +11,11 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
     addEventListener: (_type: string, listener: (event: object) => void) => listeners.push(listener),
   });
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 16));
-  watchPats();
+  watchPagePats();
   /** A finger comes down and lifts. */
   const tap = (x: number) => {
-    for (const listen of listeners) listen({ clientX: x, clientY: 0, timeStamp: performance.now() });
+    for (const listen of listeners)
+      listen({ isTrusted: true, clientX: x, clientY: 0, timeStamp: performance.now() });
   };
   /** Returns how long the new view waits while the hand taps so often, each time this much farther on. */
   const waitsFor = (taps: number, way = 0) => {

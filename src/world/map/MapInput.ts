@@ -1,7 +1,7 @@
 // Fingers, mouse and keys on the map: dragging, swiping, pinching, wheeling, and the taps that choose a place.
 
 import type { Vector3Like } from 'three';
-import { Pats } from '../../core/Pats';
+import { pagePats } from '../../core/pagePats';
 import { groundStep, snapTourIndex, tourLayout } from '../layout';
 import { isAnimal } from '../wildlife/records';
 import { react } from '../wildlife/taps';
@@ -84,9 +84,8 @@ export class MapInput {
   private readonly fingers = new Map<number, Finger>();
   private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
-  private readonly presses = new Pats();
-  /** Whether the child is still patting after a press that led to another view. Such pats choose nothing there. */
-  pats = false;
+  /** How many taps the page had felt when the child last went to another view. */
+  private tapsThen = -1;
   private hovered: string | null = null;
   /** When the map last looked for what the mouse points at. */
   private hoverFrame = 0;
@@ -106,12 +105,16 @@ export class MapInput {
     listen('pointercancel', this.panCancel);
     listen('wheel', this.panWheel);
     listen('keydown', this.panKey);
-    // A press that a caption passes on to the map (`passThrough`) was counted when it began.
-    const pagePressed = (event: PointerEvent) => event.isTrusted && this.pagePressed(event);
-    const pageReleased = ({ pointerId, clientX: x, clientY: y, timeStamp }: PointerEvent) =>
-      this.presses.up(pointerId, { x, y }, timeStamp);
+    const pagePressed = ({ isTrusted, isPrimary }: PointerEvent) => {
+      // No other finger is on the glass. If the map still knows one, its release was missed.
+      if (isTrusted && isPrimary) this.forgetFingers();
+    };
     addEventListener('pointerdown', pagePressed, { signal, capture: true });
-    addEventListener('pointerup', pageReleased, { signal, capture: true });
+  }
+
+  /** Whether the child is still patting after a press that led to another view. Such pats choose nothing there. */
+  get pats(): boolean {
+    return pagePats.taps === this.tapsThen;
   }
 
   get drags(): boolean {
@@ -123,13 +126,6 @@ export class MapInput {
     return this.drags || this.pinch !== null;
   }
 
-  private pagePressed({ pointerId, clientX: x, clientY: y, isPrimary, timeStamp }: PointerEvent): void {
-    this.presses.down(pointerId, { x, y }, timeStamp);
-    this.pats &&= this.presses.follows;
-    // No other finger is on the glass. If the map still knows one, its release was missed.
-    if (isPrimary) this.forgetFingers();
-  }
-
   private forgetFingers(): void {
     this.fingers.clear();
     this.releaseDrag();
@@ -137,7 +133,7 @@ export class MapInput {
 
   /** The child goes to another view. Pats that still follow belong to the way there. */
   leave(): void {
-    this.pats = true;
+    this.tapsThen = pagePats.taps;
     this.letGo();
   }
 
