@@ -153,9 +153,10 @@ export class MakerLife {
     const all = this.placesFor(visitor, room).sort(
       (a, b) => position.distanceTo(a.checks[0]) - position.distanceTo(b.checks[0]),
     );
-    const farther = all.filter(({ checks }) => JSON.stringify(checks) !== this.lastPlace);
-    const nearer = farther.splice(0, Math.ceil(farther.length / 2));
-    const place = [...shuffled(nearer, Math.random), ...farther, ...all].find(isReached);
+    const fresh = all.filter(({ checks }) => JSON.stringify(checks) !== this.lastPlace);
+    const half = Math.ceil(fresh.length / 2);
+    const nearer = shuffled(fresh.slice(0, half), Math.random);
+    const place = [...nearer, ...fresh.slice(half), ...all].find(isReached);
     if (!place) return;
     this.lastPlace = JSON.stringify(place.checks);
     for (const bird of this.birds) if (bird.perch.distanceTo(place.checks[0]) < STARTLING) bird.startle();

@@ -47,6 +47,7 @@ const QUAY_LEDGES = [
   [-4.35, -12.4, -14.4],
   [4.4, -13, -15],
 ] as const;
+
 /** The places where a pigeon may land, if it can fly there. */
 export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
   const front = benchFront(ground.world);
