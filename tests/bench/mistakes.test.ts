@@ -4,7 +4,7 @@ import type { Matrix4 } from 'three';
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
-import { openEars } from './ears';
+import { type Heard, openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
 import { touchablesOf } from './things';
@@ -63,6 +63,9 @@ function* tries(game: OpenGame): Generator<() => void> {
   }
 }
 
+/** Whether a sound may answer the mistake. In some games every press sounds as "ui-tap", whatever comes of it. */
+const isAnswer = ({ kind, what }: Heard) => kind !== 'speech' && what !== 'ui-tap';
+
 /** Tries moves until one is a mistake, and returns how the game answers it. */
 function answerToMistake(game: OpenGame): { heard: boolean; moves: boolean } | undefined {
   const heard = openEars();
@@ -80,8 +83,7 @@ function answerToMistake(game: OpenGame): { heard: boolean; moves: boolean } | u
         const after = poses(game);
         moves ||= [...after].some(([name, pose]) => before.get(name) !== pose && still.has(name));
       }
-      if (game.tally.wrong > wrong)
-        return { heard: heard.slice(sounds).some(({ kind }) => kind !== 'speech'), moves };
+      if (game.tally.wrong > wrong) return { heard: heard.slice(sounds).some(isAnswer), moves };
       game.run(REST_MS);
     }
     perform(game, awaitMove(game));
