@@ -131,10 +131,13 @@ export class Room {
    * Whether a guest that only passes can take this way: it is seen well, and never in front of what the child needs.
    */
   canTake(way: readonly Ball[]): boolean {
-    let unseen = Math.ceil(SEEN_WAY * way.length);
     const isSeen = (ball: Ball) => this.fitsOnScreen(ball) && !this.hides(ball);
+    let seen = 0;
     // Looking for what hides a ball takes long, so that comes last and ends as soon as enough is seen.
-    return way.every(ball => this.canPass(ball)) && way.some(ball => isSeen(ball) && --unseen === 0);
+    return (
+      way.every(ball => this.canPass(ball)) &&
+      way.some(ball => isSeen(ball) && ++seen >= SEEN_WAY * way.length)
+    );
   }
 
   /** Whether something stands between the camera and any part of a ball. */

@@ -35,10 +35,10 @@ export function hit(map: HitMap, { clientX, clientY, pointerType }: PointerEvent
   const moves = animal && !settings.reducedMotion;
   const beside = moves ? besideBody(map, animal, clientX, clientY) : Number.POSITIVE_INFINITY;
   if (beside === 0) return animal;
-  const under = landmarkOf(map, clientX, clientY);
+  const meshes = withinReach(map, clientX, clientY);
+  const under = landmarkOf(map, clientX, clientY, meshes);
   if (under || pointerType !== 'touch') return under ?? animal;
   // Many stations are thinner than a finger, and the main island's trees stand out over its ground.
-  const meshes = withinReach(map);
   for (const [x, y] of AROUND) {
     if (Math.hypot(x, y) > beside) break;
     const near = landmarkOf(map, clientX + x, clientY + y, meshes);
@@ -47,21 +47,19 @@ export function hit(map: HitMap, { clientX, clientY, pointerType }: PointerEvent
   return animal;
 }
 
-/** What a finger may have meant where the ray points now. The rest of the map need not be asked for each spot. */
-function withinReach({ camera, canvas, raycaster, pickables }: HitMap): Mesh[] {
+/** The parts of the map that a finger at this point may mean. The others need not be asked for each spot around it. */
+function withinReach(map: HitMap, clientX: number, clientY: number): Mesh[] {
+  const ray = aim(map, clientX, clientY)?.ray;
+  if (!ray) return [];
+  const { camera, canvas, pickables } = map;
   const reach = (FINGERTIP.reach * (camera.top - camera.bottom)) / canvas.getBoundingClientRect().height;
-  return pickables.filter(visibleInTree).filter(mesh => {
+  return pickables.filter(mesh => {
     const { center, radius } = sphereAround(mesh);
-    return raycaster.ray.distanceToPoint(center) <= radius + reach;
+    return ray.distanceToPoint(center) <= radius + reach && visibleInTree(mesh);
   });
 }
 
-function landmarkOf(
-  map: HitMap,
-  clientX: number,
-  clientY: number,
-  meshes = map.pickables.filter(visibleInTree),
-): string | null {
+function landmarkOf(map: HitMap, clientX: number, clientY: number, meshes: Mesh[]): string | null {
   const found = aim(map, clientX, clientY)
     ?.intersectObjects(meshes, false)
     .find(({ object, point: at }) => {
