@@ -32,8 +32,8 @@ const GOLD = 0xffd36c;
 export abstract class BaseActivity extends Scene {
   /** Whether the child has the sticker for this end of the game. A game that can be won again resets it. */
   completed = false;
-  /** How many ms the reward's jingle waits, so that it doesn't cut off the sound of the winning move. */
-  protected readonly lastSoundMs: number = 0;
+  /** How long the reward's jingle waits for the sound of the winning move, in ms. */
+  protected readonly jingleDelay: number = 0;
   readonly playTime = new PlayTime();
   /** Outlives a restart: the finger that asked for a new round may still be patting when it begins. */
   readonly pats = new Pats();
@@ -375,7 +375,7 @@ export abstract class BaseActivity extends Scene {
   }
 
   protected celebrate(): void {
-    const stop = playSound('reward-jingle', playRewardChime, { delay: this.lastSoundMs });
+    const stop = playSound('reward-jingle', playRewardChime, { delay: this.jingleDelay });
     if (stop) this.onCleanup(stop);
     this.pop(this.W / 2, this.H / 2, GOLD, 24);
   }

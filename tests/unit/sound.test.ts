@@ -111,6 +111,18 @@ describe('effects', () => {
     expect(context().sources[0]?.buffer?.url).toBe('./audio/ui-tap.mp3');
   });
 
+  it('a fallback begins when the recording would, unless it is stopped before', () => {
+    const fallback = vi.fn();
+    for (const stops of [true, false]) {
+      const stop = sound.playSound('reward-jingle', fallback, { delay: 600 });
+      vi.advanceTimersByTime(599);
+      if (stops) stop?.();
+      expect(fallback).not.toHaveBeenCalled();
+      vi.advanceTimersByTime(1);
+    }
+    expect(fallback).toHaveBeenCalledOnce();
+  });
+
   it('asks for a missing file once and warns once', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     missing.add('./audio/ui-hint.mp3');

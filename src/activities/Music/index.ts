@@ -61,7 +61,7 @@ function kindOf({ means: [kind] }: Thing<MusicThing>): 'key' | 'fairy' | 'contro
 }
 
 export class Music extends BaseActivity {
-  protected override readonly lastSoundMs = 600;
+  protected override readonly jingleDelay = 600;
   /** `asked`: a lesson waits until the voice has ended; meanwhile the child can play on. */
   private mode: 'free' | 'asked' | 'listen' | 'repeat' | 'won' = 'free';
   private sequence: number[] = [];

@@ -43,7 +43,7 @@ interface DrawingControl extends Thing<undefined> {
 
 export class Drawing extends BaseActivity {
   override readonly playTime = new PlayTime({ needsFocus: false });
-  protected override readonly lastSoundMs = 600;
+  protected override readonly jingleDelay = 600;
   private readonly album = new Album();
   private readonly paintbox = new Paintbox();
   private feedback = 'arrival';

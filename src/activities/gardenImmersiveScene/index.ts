@@ -45,7 +45,7 @@ const MOVE_CLOUD = translations('activities.gardenImmersiveScene.4d7032183738');
 
 export class Garden extends BaseActivity {
   override readonly playTime = new PlayTime({ needsFocus: false });
-  protected override readonly lastSoundMs = 600;
+  protected override readonly jingleDelay = 600;
   private art!: GardenArt;
   private hand!: Hand<GardenThing>;
   private hints!: GardenHints;

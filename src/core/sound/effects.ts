@@ -23,10 +23,12 @@ export interface EffectOptions {
 /** When each effect was last requested, ignored requests left out. */
 const effectLastPlayed = new Map<SoundName, number>();
 
+// biome-ignore lint/suspicious/noConfusingVoidType: a fallback may be any plain function
+type Fallback = () => StopSound | undefined | void;
+
 export function playSound(
   name: SoundName,
-  // biome-ignore lint/suspicious/noConfusingVoidType: a fallback may be any plain function
-  fallback?: () => StopSound | undefined | void,
+  fallback?: Fallback,
   { vary = false, gap = 0, delay = 0, gain = 1 }: EffectOptions = {},
 ): StopSound | undefined {
   if (!soundAudible()) return undefined;
@@ -38,7 +40,7 @@ export function playSound(
   const buffer = soundBuffers.get(name);
   if (!buses || !buffer) {
     void loadSound(name);
-    return fallback?.() ?? undefined;
+    return playInstead(fallback, delay);
   }
   try {
     const { context, sfx } = buses;
@@ -69,8 +71,20 @@ export function playSound(
       }
     };
   } catch {
-    return fallback?.() ?? undefined;
+    return playInstead(fallback, delay);
   }
+}
+
+function playInstead(fallback: Fallback | undefined, delay: number): StopSound | undefined {
+  if (!fallback || delay === 0) return fallback?.() ?? undefined;
+  let stop: ReturnType<Fallback>;
+  const timer = setTimeout(() => {
+    stop = fallback();
+  }, delay);
+  return () => {
+    clearTimeout(timer);
+    stop?.();
+  };
 }
 
 /** The small sound with which a thing answers a press. */

@@ -345,7 +345,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
         this.sounds.after(110 * index, () => this.sounds.sound(tone, 0.28, 'sine'));
       });
     };
-    this.sounds.sample('reward-jingle', rising, { delay: this.lastSoundMs });
+    this.sounds.sample('reward-jingle', rising, { delay: this.jingleDelay });
     this.pop(this.W / 2, this.H / 2, CONFETTI.colour, CONFETTI.dots);
   }
 

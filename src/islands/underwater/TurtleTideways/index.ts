@@ -17,7 +17,7 @@ const NEW_CHANNEL = translations('islands.underwater.TurtleTideways.2954babfb652
 const FLIGHT = { ms: 420, hop: 0.8 };
 
 export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
-  protected override readonly lastSoundMs = 300;
+  protected override readonly jingleDelay = 300;
   /** What was chosen when the last press began: a log or a new piece. */
   private chosen?: TideThing;
 
