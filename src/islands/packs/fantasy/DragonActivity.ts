@@ -144,19 +144,21 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   private drawButtons(): void {
     const { W, H, gameKind, away } = this;
-    const { scale, spot } = roundButtons(viewFor(W, H, placeOf(gameKind).views), away);
+    const view = viewFor(W, H, placeOf(gameKind).views);
+    const again = roundButtons(view, away);
+    const undo = view.there?.undoStays ? roundButtons(view, 0) : again;
     const buttons = [
-      this.prop('undo', 'undo', spot(-1), {
+      this.prop('undo', 'undo', undo.spot(-1), {
         color: UNDO_COLOUR,
-        scale,
+        scale: undo.scale,
         words: UNDO,
         icon: 'undo',
         active: !this.state.done,
         tap: () => this.undo(),
       }),
-      this.prop('replay', 'replay', spot(1), {
+      this.prop('replay', 'replay', again.spot(1), {
         color: REPLAY_COLOUR,
-        scale,
+        scale: again.scale,
         words: PLAY_AGAIN,
         icon: 'again',
         tap: () => this.replay(),
@@ -310,13 +312,14 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   /** While the help is open, its own hand points. */
   protected point(): void {
-    const shows = this.ready && !this.moving && !this.hand.current && !this.hand.helpJiggle.active;
+    const shows = this.helpMove() && !this.hand.current && !this.hand.helpJiggle.active;
     const [from, to] = (shows ? this.nextNow : []).map(name => this.node(name)?.anchor);
     this.guideHand.show(from, to);
   }
 
+  /** Nothing is shown while the child is on its way, since everything moves in the picture then. */
   override helpMove() {
-    return this.moving ? null : super.helpMove();
+    return this.moving || this.way !== this.away ? null : super.helpMove();
   }
 
   /** Props that are carried have no caption. */

@@ -12,27 +12,35 @@ export interface DragonView {
   again: Point;
   /** The size of both buttons: large enough for a finger, but never more striking than the dragons. */
   button: number;
-  /** How the child sees the finished work at the end of its way. Told for a way that ends on the right. */
-  there?: Omit<DragonView, 'fov' | 'there'>;
+  /**
+   * How the child sees the finished work at the end of its way. Told for a way that ends on the right. Where nothing can
+   * be taken back any more, undo stays behind.
+   */
+  there?: Omit<DragonView, 'fov' | 'there'> & { undoStays?: true };
 }
 
-export type DragonViews = Record<'wide' | 'middle' | 'narrow', DragonView>;
+/** For a phone held sideways, a tablet held sideways or a laptop, an upright tablet, and an upright phone. */
+export type DragonViews = Record<'wide' | 'large' | 'middle' | 'narrow', DragonView>;
 
-/** On wide screens the child stands right before the work, and the meadow beside it stays out of the picture. */
+/** On a phone held sideways the child stands right before the work, and the meadow beside it stays out of the picture. */
 export const NEAR_VIEWS: DragonViews = {
   wide: { position: [0, 4.6, 10.5], target: [0, 1.35, -2.5], fov: 42, again: [4.75, 0, 2.2], button: 0.58 },
+  large: { position: [0, 5.3, 13], target: [0, 1, -3], fov: 44, again: [4.1, 0, 4.5], button: 0.65 },
   middle: { position: [0, 7, 16.5], target: [0, 1, -2], fov: 50, again: [2.5, 0, 5.7], button: 0.65 },
   narrow: { position: [0, 8, 19], target: [0, 1, -1], fov: 52, again: [2.5, 0, 5.7], button: 0.65 },
 };
 /** For games in which something travels far into the valley. */
-export const FAR_VIEW: DragonView = { ...NEAR_VIEWS.narrow, position: [0, 9.5, 19], target: [0, 1, -3] };
-/** Half the width of what a wide picture shows at least, for each unit of distance. */
-const ASIDE = 0.62;
+export const FAR_VIEWS = {
+  large: { ...NEAR_VIEWS.large, position: [0, 8, 14], target: [0, 1, -4], fov: 50 },
+  tall: { ...NEAR_VIEWS.narrow, position: [0, 9.5, 19], target: [0, 1, -3] },
+} satisfies Record<string, DragonView>;
+/** Half the width of what such a picture shows at least, for each unit of distance. */
+const ASIDE = { wide: 0.62, large: 0.535 };
 
 export const isWide = (W: number, H: number): boolean => W > H;
 
 export function viewFor(W: number, H: number, views: DragonViews): DragonView {
-  if (isWide(W, H)) return views.wide;
+  if (isWide(W, H)) return W >= 900 && H >= 600 ? views.large : views.wide;
   return W >= 700 ? views.middle : views.narrow;
 }
 
@@ -50,7 +58,8 @@ export function poseAlong({ position, target, there }: DragonView, way: number):
 export function dragonCameraPose(W: number, H: number, views: DragonViews): PerspectiveView {
   const view = viewFor(W, H, views);
   const { position, target, fov } = view;
-  const least = view === views.wide ? (360 / Math.PI) * Math.atan((ASIDE * H) / W) : 0;
+  const aside = view === views.wide ? ASIDE.wide : view === views.large ? ASIDE.large : 0;
+  const least = (360 / Math.PI) * Math.atan((aside * H) / W);
   return { position, target, fov: Math.max(fov, least), far: 160, shadowSpan: 24 };
 }
 

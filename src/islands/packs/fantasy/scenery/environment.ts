@@ -157,7 +157,7 @@ function meadow(site: Site): void {
   }
   for (const s of SIDES) {
     shrub(site, 5.3 * s, 7, 0, colours.shrubs);
-    fern(site, 4.8 * s, 5.7);
+    fern(site, 5.2 * s, 5.7);
     kit.sphere(group, 0x929b82, 6 * s, 0.6, 4.8, 1, 0.65, 0.8);
     shrub(site, 6.3 * s, -5.5);
     // Where the glider flies far on wide screens, nothing grows at the end of its flight.

@@ -5,14 +5,21 @@ import { SIDES } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { BANK } from '../../scenery/land';
 import { spots } from '../../scenery/spots';
-import { type DragonView, FAR_VIEW } from '../../views';
+import { type DragonView, FAR_VIEWS } from '../../views';
 import { harbourValley, harbourWork } from './harbour';
 
 /** The buttons stand on the dock. */
 const TALL: DragonView = {
-  ...FAR_VIEW,
+  ...FAR_VIEWS.tall,
   again: [2.5, 0.6, 5.3],
   there: { position: [0.85, 6.6, 5.6], target: [0.85, 3.8, -12], again: [1.35, 0.1, -6.2], button: 0.65 },
+};
+
+const WIDE_END: DragonView['there'] = {
+  position: [0.6, 5, 1.3],
+  target: [0.6, 1.4, -12.5],
+  again: [1.85, 0.1, -6.5],
+  button: 0.72,
 };
 
 export const place: DragonPlace = {
@@ -23,7 +30,12 @@ export const place: DragonPlace = {
       fov: 42,
       again: [4.1, BANK, 3.6],
       button: 0.58,
-      there: { position: [0.6, 5, 1.3], target: [0.6, 1.4, -12.5], again: [1.85, 0.1, -6.5], button: 0.72 },
+      there: WIDE_END,
+    },
+    large: {
+      ...FAR_VIEWS.large,
+      again: TALL.again,
+      there: { ...WIDE_END, position: [0.6, 4.7, 0.2], again: [1.85, 0.1, -7.2] },
     },
     middle: {
       ...TALL,

@@ -6,7 +6,7 @@ import { SIDES } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { fern, plantClump, roundTree } from '../../scenery/plants';
 import { bunting, garland, lowWall, type Site, valleyShelter } from '../../scenery/site';
-import { type DragonView, FAR_VIEW, isWide } from '../../views';
+import { type DragonView, FAR_VIEWS, isWide } from '../../views';
 import { wingLandingPoint } from './flight';
 
 /** Flowers around the landing towers. */
@@ -18,8 +18,23 @@ const TOWER_BLOOMS = [
 ] as const;
 
 const TALL: DragonView = {
-  ...FAR_VIEW,
-  there: { position: [3.2, 6.8, -3.4], target: [3, 2.6, -15], again: [1.8, 0, -12.2], button: 0.65 },
+  ...FAR_VIEWS.tall,
+  there: {
+    position: [3.2, 6.8, -3.4],
+    target: [3, 2.6, -15],
+    again: [1.8, 0, -12.2],
+    button: 0.65,
+    undoStays: true,
+  },
+};
+
+/** On wide screens the towers stand farther aside. */
+const WIDE_END: DragonView['there'] = {
+  position: [4.4, 5.8, -6],
+  target: [6.2, 2.6, -15.5],
+  again: [2.1, 0, -15.4],
+  button: 0.75,
+  undoStays: true,
 };
 
 export const place: DragonPlace = {
@@ -30,8 +45,9 @@ export const place: DragonPlace = {
       fov: 43,
       again: [5.5, 0, 2],
       button: 0.75,
-      there: { position: [4.4, 5.8, -6], target: [6.2, 2.6, -15.5], again: [2.1, 0, -15.4], button: 0.75 },
+      there: WIDE_END,
     },
+    large: { ...FAR_VIEWS.large, again: [3.2, 0, 5], there: { ...WIDE_END, position: [4.7, 5.3, -7.5] } },
     middle: TALL,
     narrow: TALL,
   },
