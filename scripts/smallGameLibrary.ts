@@ -20,7 +20,6 @@ const PARTS = [
   'gameobjects/shape/arc/ArcFactory',
   'gameobjects/shape/rectangle/RectangleFactory',
   'gameobjects/text/TextFactory',
-  'gameobjects/zone/ZoneFactory',
   'input/InputPlugin',
   'loader/LoaderPlugin',
   'loader/filetypes/ImageFile',

@@ -14,6 +14,8 @@ import { refreshShell } from './refresh';
 import { toggleSound } from './soundToggle';
 import { element, shell } from './state';
 
+const HOW_TO_PLAY = translations('main.541d5e787725');
+
 export function buildActivityHeader(): void {
   const id = shell.currentActivity;
   if (!id) return;
@@ -33,7 +35,7 @@ export function buildActivityHeader(): void {
   onPress(header, 'game-back', closeActivity);
   onPress(header, 'game-look', toggleLookAround);
   onPress(header, 'game-sound', toggleSound);
-  element('game-help').ariaLabel = pickText(translations('main.541d5e787725'));
+  element('game-help').ariaLabel = pickText(HOW_TO_PLAY);
 }
 
 const toggleLookAround = firstOfPats(() => {

@@ -138,7 +138,10 @@ function showLoadError(id: ActivityId): void {
   game.querySelector('.retry')?.addEventListener('click', () => retry(id));
 }
 
-/** Opens the activity again. After a second failure in a fresh page: some browsers never reload a failed script. */
+/**
+ * Opens the activity again. After a second failure it opens in a fresh page, since some browsers never reload a failed
+ * script.
+ */
 async function retry(id: ActivityId): Promise<void> {
   if (failedLoads > 1 && (await pageAnswers())) reloadFor(id);
   else openActivity(id);

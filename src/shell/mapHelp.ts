@@ -6,6 +6,8 @@ import { firstOfPats } from './arriving';
 import { refreshShell } from './refresh';
 import { element, shell } from './state';
 
+const SHOW_GAMES = translations('main.2acdf5b93a8a');
+
 export function startMapHelp(): void {
   const toggleHelp = firstOfPats(() => {
     counters.control(shell.currentView, 'help');
@@ -20,7 +22,7 @@ export function redrawMapHelp(): void {
   const onSea = shell.currentView === 'sea';
   const helping = shell.islandMap?.map.helpVisible ?? false;
   button.hidden = onSea;
-  button.ariaLabel = pickText(translations('main.2acdf5b93a8a'));
+  button.ariaLabel = pickText(SHOW_GAMES);
   button.ariaPressed = String(helping);
   element('landmarks').classList.toggle('help-on', !onSea && helping);
 }

@@ -9,6 +9,7 @@ import { openSettingsDialog } from './settingsDialog';
 
 const CODE_LENGTH = 3;
 const DIGITS = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+const DIGIT_WORDS = translations('main.f5e92f7f38aa');
 
 function drawCode(): number[] {
   const code = new Set<number>();
@@ -18,8 +19,8 @@ function drawCode(): number[] {
 
 export function openParentsGate(): void {
   const code = drawCode();
-  const gateDigitWords = pickText(translations('main.f5e92f7f38aa'));
-  const words = code.map(digit => gateDigitWords[digit - 1]).join(', ');
+  const digitWords = pickText(DIGIT_WORDS);
+  const words = code.map(digit => digitWords[digit - 1]).join(', ');
   const modal = openDialog(
     `<div class="modal-scroll">
       <div class="modal-symbol">${inlineIcon('leaf', 36)}</div>

@@ -12,6 +12,8 @@ import { breakable } from '../longNames';
 import { element, shell } from '../state';
 import { openDialog } from './dialog';
 
+const NEXT_ISLAND = translations('main.34c1ff75a76d');
+
 interface BookPage {
   name: string;
   ids: readonly string[];
@@ -45,7 +47,7 @@ export function openStickerBook(): void {
       <div class="book-paging">
         ${turn('book-prev', mainText('back'), 'back', 0)}
         <b>${escapeHtml(breakable(name))}</b>
-        ${turn('book-next', pickText(translations('main.34c1ff75a76d')), 'next', pages.length - 1)}
+        ${turn('book-next', pickText(NEXT_ISLAND), 'next', pages.length - 1)}
       </div>
       <div class="treasures">${ids.map(treasure).join('')}</div>
       <small class="device-note">${escapeHtml(mainText('saved'))}</small>

@@ -192,7 +192,6 @@ function adder(scene: Scene, children: { list: FlatThing[] }) {
     return thing;
   };
   return {
-    zone: (x: number, y: number, width: number, height: number) => add('Zone', x, y, width, height),
     rectangle: (x: number, y: number, width: number, height: number) => add('Rectangle', x, y, width, height),
     circle: (x: number, y: number, radius: number) => add('Arc', x, y, 2 * radius, 2 * radius),
     ellipse: (x: number, y: number, width: number, height: number) => add('Ellipse', x, y, width, height),
