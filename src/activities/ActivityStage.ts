@@ -25,6 +25,7 @@ import {
   Vector3,
 } from 'three';
 import { getDeviceMotion } from '../core/motion';
+import type { ScreenPoint } from '../core/screenPoint';
 import { type AddPart, addGroup, addMesh, type Radii } from '../world/kit/addParts';
 import type { Point } from '../world/kit/drawn';
 import type { MeshKit } from '../world/kit/meshKit';
@@ -51,11 +52,7 @@ export interface PerspectiveView {
   shadowSpan?: number;
 }
 
-/** In layout pixels of the scene. */
-export interface ScreenPoint {
-  x: number;
-  y: number;
-}
+export type { ScreenPoint };
 
 /** A rectangle of the screen by its middle. */
 export interface ControlRect extends ScreenPoint {

@@ -2,11 +2,12 @@
 
 import type { Vector3Like } from 'three';
 import { pagePats } from '../../core/pagePats';
+import { apart, type ScreenPoint } from '../../core/screenPoint';
 import { groundStep, snapTourIndex, tourLayout } from '../layout';
 import { isAnimal } from '../wildlife/records';
 import { react } from '../wildlife/taps';
 import { type HitMap, hit } from './hits';
-import { groundAt, type ScreenPoint } from './look';
+import { groundAt } from './look';
 import type { Viewpoint } from './Viewpoint';
 
 /** What the hands need of the map. */
@@ -72,7 +73,6 @@ interface MapPinch {
   zoom: number;
 }
 
-const apart = (a: ScreenPoint, b: ScreenPoint) => Math.hypot(a.x - b.x, a.y - b.y);
 const halfway = (a: ScreenPoint, b: ScreenPoint) => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
 const isAwake = ({ since }: Finger) => performance.now() - since <= REST_MS;
 

@@ -1,11 +1,12 @@
 // Where the child looks. Only this class changes it; the camera, the islands and the labels follow it in each frame.
 
 import { Vector3, type Vector3Like } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { clamp } from '../kit/easing';
 import { clampStop, MAP_STOPS, type Size, stopIndex, tourPosition } from '../layout';
 import type { MapView } from '../types';
-import { DETAIL_ZOOM, groundAt, type Look, type ScreenPoint, SEA_ZOOM } from './look';
+import { DETAIL_ZOOM, groundAt, type Look, SEA_ZOOM } from './look';
 import { constrainPan, nearestStop } from './panning';
 
 const TRAVEL = { ms: 1200, calmMs: 50 };

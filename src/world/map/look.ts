@@ -2,6 +2,7 @@
 // lies under a finger, where a place stands.
 
 import type { Vector3Like } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { clamp01 } from '../kit/easing';
 import {
   atHeight,
@@ -33,12 +34,6 @@ export interface Look {
   readonly tourProgress: number;
   /** The picture's size in layout pixels. */
   readonly size: Size;
-}
-
-/** A point of the picture, in layout pixels from its top left corner. */
-export interface ScreenPoint {
-  x: number;
-  y: number;
 }
 
 export const SEA_ZOOM = 1;
