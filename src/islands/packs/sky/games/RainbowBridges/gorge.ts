@@ -15,9 +15,9 @@ import {
 import { garland, LEAVES, roundTree } from '../../stage/greenery';
 import type { Screen } from '../../views';
 
-/** The low camera sees the arrow behind the waiting bridges. A tall screen would cut it off where a wide one shows it. */
+/** The low camera sees the arrow on the cliff. A tall screen would cut it off where a wide one shows it. */
 export const arrowPlace = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): Point =>
-  compact ? [3.3, 0.45, 0.1] : [wide ? 4 : 2.9, 0.5, 3];
+  compact ? [6.4, 0.87, 0.4] : [wide ? 4 : 2.9, 0.5, 3];
 
 /** x, y, z and size. */
 const CLOUDS_BELOW = [
@@ -51,7 +51,7 @@ export function gorge(site: Site): void {
   for (const [x, y, z, size] of CLOUDS_BELOW) farCloud(site, [x, y, z], [size, 0.7 * size, size], 0xf4f7fa);
   // The cloud that the arrow stands on.
   const [x, y, z] = arrowPlace(site);
-  farCloud(site, [x, y - 0.48, z], [1.5, 0.75, 1.2], 0xffe3ea);
+  if (!site.compact) farCloud(site, [x, y - 0.48, z], [1.5, 0.75, 1.2], 0xffe3ea);
   for (const side of SIDES) {
     kit.box(root, CLIFF, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
     kit.box(root, 0xd7d9c5, 6.7 * side, 0.79, -2, 4.9, 0.1, 6, 0.15);
