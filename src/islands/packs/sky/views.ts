@@ -1,12 +1,12 @@
-// How the sky games are seen on each shape of screen. A wide one has room beside the play: the stars and the two round
-// buttons stand there, and the camera comes nearer.
+// How the sky games are seen on each shape of screen. A phone held sideways has room beside the play: the stars and the
+// two round buttons stand there, and the camera comes nearer.
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
 
 const COMPACT_HEIGHT = 600;
-/** The least ratio of width to height that leaves room at the sides. On phones the help button takes more of it. */
-const ROOM_BESIDE = { phone: 1.7, tablet: 1.5 };
+/** The least ratio of width to height that leaves room at the sides. */
+const ROOM_BESIDE = 1.7;
 const SHADOW_SPAN = 25;
 const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
 const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
@@ -49,9 +49,9 @@ export interface SkyViews {
   aim: number;
   /** Where "again" stands on the deck: x and z. */
   again: Readonly<Record<'wide' | 'tall', readonly [x: number, z: number]>>;
-  /** For screens with room beside the play. Without a place of its own here, "again" stands as on any wide screen. */
+  /** For phones with room beside the play. Without a place of its own here, "again" stands as on any wide screen. */
   near: { fov: number; aim: number; stars: Point; again?: Point };
-  /** For a phone held sideways, if that needs a view of its own. */
+  /** For a phone held sideways, if coming nearer is not enough. */
   compact?: SkyView;
 }
 
@@ -75,8 +75,7 @@ export function skyView({ width, height, wide, compact }: Screen, views: SkyView
     const view = wide ? WIDE : TALL;
     return { ...view, fov: fov ?? view.fov, target: [0, aim, -1.2], shadowSpan: SHADOW_SPAN, far: FAR };
   };
-  const room = compact ? ROOM_BESIDE.phone : ROOM_BESIDE.tablet;
-  if (width / height < room) return { camera: look(views.aim), stars: STARS, again };
+  if (!compact || width / height < ROOM_BESIDE) return { camera: look(views.aim), stars: STARS, again };
   const { near } = views;
   return { camera: look(near.aim, near.fov), stars: near.stars, again: near.again ?? again };
 }

@@ -9,8 +9,6 @@ export const place: SkyPlace = {
   gap: true,
   views: {
     ...USUAL_VIEWS,
-    // Here stars and buttons stand on the terraces beside the gorge.
-    near: { ...USUAL_VIEWS.near, fov: 35, aim: 0.9, stars: [-9.6, 4, -9], again: [6.9, 0.85, 3.3] },
     // The low camera over the bridges would not see the stars at their usual height.
     compact: {
       camera: { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: 25, far: 160 },
