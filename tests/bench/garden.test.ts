@@ -75,18 +75,6 @@ it.each([
   expect(child.state).toMatchObject({ bouquet: [0, 0, 0], completed: true });
 });
 
-it('a pour is over as soon as a call has ended that lasted longer', async () => {
-  child = await ChildsHand.open('garden');
-  const { game } = child;
-  child.tap('seed-0', 'bed-0', 'can');
-  game.tap(child.at('bed-0'));
-  game.run(200);
-  expect(child.state).toMatchObject({ phase: 'pouring', beds: [{ water: 0 }, null, null] });
-  game.call(2000);
-  game.run(50);
-  expect(child.state).toMatchObject({ phase: 'ready', beds: [{ water: 1 }, null, null] });
-});
-
 it.each([
   [1, 'Give your plant a drink.'],
   [2, 'A hungry caterpillar! Take it to the leaf.'],

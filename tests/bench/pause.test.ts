@@ -1,4 +1,4 @@
-// A show that a call or a turned tablet interrupts must go on where it was.
+// What becomes of a show that a call or a turned tablet interrupts. Most go on where they were.
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -52,27 +52,23 @@ it.each(SHOWS)('%s: neither a call nor a turned tablet changes what a show leads
   expect(await afterShow(id, 'turn')).toEqual(undisturbed);
 });
 
-it('a pour and a treat on its way wait for the end of a call', async () => {
+it('a pour, and a treat on its way, are over when a call ends that lasted longer', async () => {
   const garden = await ChildsHand.open('garden');
   garden.tap('seed-0', 'bed-0', 'can');
   garden.game.tap(garden.at('bed-0'));
   garden.game.run(300);
-  const pour = () => (garden.state as { pourFraction: number }).pourFraction;
-  const before = pour();
-  expect(before).toBeGreaterThan(0);
+  expect(garden.state).toMatchObject({ phase: 'pouring', beds: [{ water: 0 }, null, null] });
   garden.game.call(CALL_MS);
-  garden.game.run(300);
-  expect(pour()).toBeGreaterThan(before);
-  expect(pour()).toBeLessThan(1);
+  garden.game.run(50);
+  expect(garden.state).toMatchObject({ phase: 'ready', beds: [{ water: 1 }, null, null] });
   garden.game.close();
 
   const parlour = await ChildsHand.open('icecream');
   parlour.tap('flavor-berry', 'flavor-vanilla', 'bowl', 'bowl', 'bowl', 'vessel-cone', 'topping-sprinkles');
   parlour.game.tap(parlour.at('customer'));
-  parlour.game.call(CALL_MS);
-  parlour.game.run(100);
   expect(parlour.state).toMatchObject({ accepted: true, round: 0 });
-  parlour.game.run(4000);
+  parlour.game.call(CALL_MS);
+  parlour.game.run(50);
   expect(parlour.state).toMatchObject({ accepted: false, round: 1 });
   parlour.game.close();
 });

@@ -142,7 +142,7 @@ export class IceCream extends BaseActivity {
   }
 
   private handOver(time: number, calm: boolean): void {
-    const frame = this.visit.handOver(this.art, this.model, time, this.playTime.now, calm);
+    const frame = this.visit.handOver(this.art, this.model, time, performance.now(), calm);
     if (!frame.finished) return;
     if (!calm) this.art.sendOff(this.model.recipe.vessel);
     this.model = frame.state;
@@ -423,7 +423,7 @@ export class IceCream extends BaseActivity {
       this.art.refuseTreat(this.timeNow);
       return this.guide();
     }
-    this.visit.giveTreat(this.art, this.playTime.now);
+    this.visit.giveTreat(this.art, performance.now());
     this.act({ type: 'serve' });
     playSound('icecream-serve', () => playTone(820, 0.22));
   }

@@ -12,8 +12,8 @@ const DEPARTURE_DISTANCE = 5;
 
 export class FriendVisit {
   /**
-   * When the last treat began its way to the friend, and when the friend had left with it, in ms of play time; and how
-   * much of that is done, from 0 to 1.
+   * When the last treat began its way to the friend, and when the friend had left with it, in ms of the page's clock,
+   * since the friend goes on while the page is hidden; and how much of that is done, from 0 to 1.
    */
   handoffStartedAt = 0;
   handoffCompletedAt: number | null = null;
