@@ -67,6 +67,19 @@ it.each([
   expect(tones().map(({ what }) => what)).not.toContain(NOT_YET);
 });
 
+it.each([
+  ['g-underwater-orchestra', { mode: 'repeat' }],
+  ['g-jungle-choir', { phase: 'answer' }],
+] as const)('%s: who pats "listen" all the while hears the tune once', async (id, itsTurn) => {
+  await askForTune(id, 'listen');
+  const at = child.game.scene.touchables!.seen().find(({ name }) => name.endsWith('listen'))!;
+  for (let pats = 0; pats < 40; pats++) {
+    child.game.run(200);
+    child.game.tap(at);
+  }
+  expect(child.state).toMatchObject(itsTurn);
+});
+
 it('who drums on after the last note of a tune is not told "not yet"', async () => {
   await askForTune('g-underwater-orchestra', 'listen');
   child.game.run(5000);

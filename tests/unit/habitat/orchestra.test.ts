@@ -74,7 +74,7 @@ describe('the octopus orchestra', () => {
     for (const mode of ['listen', 'bow'] as const) {
       const state = { ...newOrchestraState(), mode };
       expect(orchestraStrike(state, 0)).toBe(state);
-      expect(orchestraRules.next(state)).toBeUndefined();
+      expect(orchestraRules.step(state, { to: ['listen'] })).toBe(state);
     }
     const ready = newOrchestraState();
     for (const nothing of [-1, 4, 0.5, Number.NaN]) expect(orchestraStrike(ready, nothing)).toBe(ready);

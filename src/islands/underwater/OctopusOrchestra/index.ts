@@ -160,8 +160,8 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
 
   /** While the octopus plays, the ring shows the instrument that sounds. */
   protected override get next(): ThingMove<OrchestraThing> | undefined {
-    if (this.state.mode !== 'listen' || this.playing === undefined) return super.next;
-    return { to: ['instrument', this.playing] };
+    if (this.state.mode !== 'listen') return super.next;
+    return this.playing === undefined ? undefined : { to: ['instrument', this.playing] };
   }
 
   protected override instructionFor(): string {

@@ -86,8 +86,10 @@ export const orchestraRules: HabitatRules<OrchestraState, OrchestraThing> = {
   },
 
   next(state) {
-    if (octopusPlays(state) || orchestraRules.finished(state)) return;
-    return { to: state.mode === 'repeat' ? ['instrument', orchestraTune(state)[state.step]] : ['listen'] };
+    const { mode, step } = state;
+    if (mode === 'bow' || orchestraRules.finished(state)) return;
+    const learning = mode === 'listen' || mode === 'repeat';
+    return { to: learning ? ['instrument', orchestraTune(state)[step]] : ['listen'] };
   },
 
   steps: ({ lesson, step, ensemble }) => [lesson, step, ensemble],
