@@ -36,8 +36,10 @@ export default defineConfig({
           include: ['tests/bench/**/*.test.ts'],
           environment: 'node',
           expect: ASSERTS,
-          // Beside the browser's tests, to which these give way, a game of seconds may take minutes.
-          testTimeout: 300_000,
+          // Only a hang takes so long. These tests give way to the browser's, so on a busy machine a game of seconds may
+          // take many minutes.
+          testTimeout: 1_800_000,
+          hookTimeout: 1_800_000,
         },
       },
       {

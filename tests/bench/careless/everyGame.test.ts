@@ -14,13 +14,8 @@ beforeAll(async () => {
 });
 afterAll(() => players.end());
 
-test.concurrent.for([...PLACES.values()].flat())(
-  '%s understands a child',
-  // Most of this time a test waits until a player is free.
-  { timeout: 600_000 },
-  async (id, { expect }) => {
-    const effort = { thorough: false };
-    const screens = await Promise.all(SHAPES.map(shape => players.measure({ id, ...shape, effort })));
-    expect(complaintsAbout(screens)).toEqual([]);
-  },
-);
+test.concurrent.for([...PLACES.values()].flat())('%s understands a child', async (id, { expect }) => {
+  const effort = { thorough: false };
+  const screens = await Promise.all(SHAPES.map(shape => players.measure({ id, ...shape, effort })));
+  expect(complaintsAbout(screens)).toEqual([]);
+});
