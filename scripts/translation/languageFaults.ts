@@ -42,11 +42,12 @@ export function languageFaults(code: string, base: object, catalog: object): Fau
   );
 }
 
-/** The texts that this language must translate. */
+/** The texts of the base that this language must translate. */
 export function guideTexts(code: string, base: object): GuideText[] {
   return readGuide(base)
     .flatMap(group => group.texts)
-    .filter(text => text.kind !== 'legal' || LANGUAGES[code].translatesLegalTexts);
+    .filter(({ places }) => places.length > 0)
+    .filter(({ kind }) => kind !== 'legal' || LANGUAGES[code].translatesLegalTexts);
 }
 
 function productNameFaults(base: object, texts: Map<string, string>): Fault[] {

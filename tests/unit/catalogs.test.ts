@@ -9,9 +9,9 @@ import { digitsOf } from '../../scripts/translation/newKeys';
 import { toSerbianLatin } from '../../scripts/translation/serbianLatin';
 import { catalogOf, layLanguage, layNewTexts, readSheets } from '../../scripts/translation/sheets';
 import { breakable, FIRST_PARTS } from '../../src/shell/longNames';
+import { english, german } from './smallCatalogs';
 
 const texts = readCatalogs();
-const german = JSON.parse(texts.de);
 
 test("the game's catalogs have no faults", () => {
   expect(catalogFaults(texts)).toEqual([]);
@@ -79,8 +79,8 @@ test('British English is the base, and American English respells colour and flav
 });
 
 test('a faulty catalog is named with its key and the reason', () => {
-  const faults = (code: string, text: string) =>
-    catalogFaults({ en: texts.en, contexts: '{}', [code]: text });
+  const [base, translated] = [english, german].map(catalog => JSON.stringify(catalog));
+  const faults = (code: string, text: string) => catalogFaults({ en: base, contexts: '{}', [code]: text });
   const faulty = {
     ...german,
     'main.f5e92f7f38aa': ['eins'],
@@ -91,20 +91,20 @@ test('a faulty catalog is named with its key and the reason', () => {
   expect(faults('de', JSON.stringify(faulty))).toEqual([
     'de.json main.2acdf5b93a8a: holds "<" or ">"',
     'de.json main.541d5e787725: missing',
-    'de.json main.f5e92f7f38aa: 1 items, not 9',
+    'de.json main.f5e92f7f38aa: 1 items, not 3',
     'de.json pearls.savedDesign: has the placeholders "nummer", not "number"',
   ]);
   const one: [code: string, text: string, fault: string][] = [
     [
       'de',
-      texts.de.replace('Completely free', 'Gratis'),
+      translated.replace('Completely free', 'Gratis'),
       'i18n.cd8719926d87 privacy: must read as in the base',
     ],
     ['it', '{', 'is no JSON'],
-    ['dee', texts.en, 'is named after no language of the game'],
+    ['dee', base, 'is named after no language of the game'],
     ['de', JSON.stringify(Object.fromEntries(Object.entries(german).reverse())), "out of the base's order"],
-    ['en-US', texts.en.replace('"Undo"', '"Don\'t"'), 'needs a true ’'],
-    ['en-US', texts.en.replace('"Undo"', '"Undo "'), 'has a space at an end'],
+    ['en-US', base.replace('"Undo"', '"Don\'t"'), 'needs a true ’'],
+    ['en-US', base.replace('"Undo"', '"Undo "'), 'has a space at an end'],
   ];
   for (const [code, text, fault] of one) {
     expect(faults(code, text), code).toEqual([expect.stringContaining(fault)]);
@@ -118,16 +118,16 @@ test('all language faults of a catalog are listed at once', () => {
     'main.2acdf5b93a8a': 'spiele anzeigen',
     'main.541d5e787725': 'Wie  geht das Spiel?',
     'main.34c1ff75a76d': 'Die nächste Insel',
-    'main.f5e92f7f38aa': ['eins', 'zwei', 'drei', 'vier', 'fünf', 'sechs', 'sieben', 'acht', 'acht'],
+    'main.f5e92f7f38aa': ['eins', 'zwei', 'zwei'],
     'pearls.savedDesign': 'Kette {number} gespeichert',
     'islands.packs.growing.content.16003e9917b4': 'Nimm Ihre Früchte vom Wagen',
     'islands.packs.growing.content.0d93b90d8825': 'Turn this way',
     'islands.packs.growing.content.84b087098684': 'Drück auf die “Bremse”',
     'islands.packs.growing.index.a87df71954d2': 'Das Dorf zwischen den alten Obstbäumen',
   };
-  expect(catalogFaults({ en: texts.en, de: JSON.stringify(changed) })).toEqual(
+  expect(catalogFaults({ en: JSON.stringify(english), de: JSON.stringify(changed) })).toEqual(
     [
-      'main.f5e92f7f38aa 8: is the word of another digit too',
+      'main.f5e92f7f38aa 2: is the word of another digit too',
       'main.34c1ff75a76d: must read as in i18n.cd8719926d87 nextIsland',
       'core.gameHelp.1a0b97fc61d5: has "!" 0 times, not 1',
       'core.gameHelp.1a0b97fc61d5: must end in "!"',
@@ -176,28 +176,27 @@ test('Serbian in Latin letters is made from the Cyrillic', () => {
 });
 
 test('a text that a catalog lacks is asked for, and no catalog is written without it', () => {
-  const lacking = { ...german, 'main.2acdf5b93a8a': undefined };
-  const sheet = layLanguage('de', base, JSON.parse(JSON.stringify(lacking)));
+  const { 'main.2acdf5b93a8a': _, ...lacking } = german;
+  const sheet = layLanguage('de', english, lacking);
   const id = sheet.match(/^(\S+) $/m)![1];
   const faultsOf = (text: string) =>
-    catalogOf('de', base, readSheets(text, base, 'de').sheets.get('de')!).faults;
+    catalogOf('de', english, readSheets(text, english, 'de').sheets.get('de')!).faults;
   expect(faultsOf(sheet)).toEqual([`1 texts are missing, from ${id} on`]);
   expect(faultsOf(sheet.replace(`${id} `, `${id} undefined`))).toContainEqual(
     expect.stringContaining('undefined'),
   );
-  const whole = readSheets(layLanguage('de', base, german), base, 'de').sheets.get('de')!;
-  expect(catalogOf('de', base, whole)).toEqual({ catalog: german, faults: [] });
+  const whole = readSheets(layLanguage('de', english, german), english, 'de').sheets.get('de')!;
+  expect(catalogOf('de', english, whole)).toEqual({ catalog: german, faults: [] });
 });
 
 test('a new text is asked for once, with a line for each language that lacks it', () => {
   const { 'main.2acdf5b93a8a': _, ...older } = german;
-  const french = JSON.parse(texts.fr);
-  const sheet = layNewTexts(base, new Map(Object.entries({ de: older, fr: french, nl: older })));
+  const sheet = layNewTexts(english, new Map(Object.entries({ de: older, fr: german, nl: older })));
   expect(sheet).toMatch(/^# \S+ \[button\] Show games.*\nde \nnl \n$/);
-  const { sheets, faults } = readSheets(sheet.replace('de ', 'de Spiele zeigen'), base);
+  const { sheets, faults } = readSheets(sheet.replace('de ', 'de Spiele zeigen'), english);
   expect(faults).toEqual([]);
   expect([...sheets.get('de')!.values()]).toEqual(['Spiele zeigen']);
-  expect(readSheets(sheet.replace('Show', 'Hide'), base).faults).toHaveLength(2);
+  expect(readSheets(sheet.replace('Show', 'Hide'), english).faults).toHaveLength(2);
 });
 
 test('a name that is too long for a phone can break where its parts meet', () => {
@@ -209,7 +208,9 @@ test('a name that is too long for a phone can break where its parts meet', () =>
   const codes = Object.keys(texts).filter(code => code !== 'contexts');
   const parted = codes.flatMap(code => {
     const catalog = textsByPlace(JSON.parse(texts[code]));
-    const words = names.flatMap(({ places }) => breakable(catalog.get(places[0])!, code).split(/[ -]/));
+    // A new name may still wait for its translation.
+    const translated = names.flatMap(({ places }) => catalog.get(places[0]) ?? []);
+    const words = translated.flatMap(name => breakable(name, code).split(/[ -]/));
     return words.map(word => ({ code, word }));
   });
   const tooLong = /[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}]{15}/u;

@@ -1,5 +1,4 @@
 import { afterEach, expect, test } from 'vitest';
-import american from '../../locales/en-US.json';
 import { catalogs } from '../../src/core/locales';
 import { settings } from '../../src/core/settings';
 import { fillTemplate, formatNumber, mainText, pickText, translations } from '../../src/i18n';
@@ -9,8 +8,9 @@ afterEach(() => {
 });
 
 test('a text follows the language of the settings at each look-up', () => {
-  catalogs.set('en-US', american);
-  const dye = translations('islands.packs.makers.content.07d3882b208c');
+  const name = 'islands.packs.makers.content.07d3882b208c';
+  catalogs.set('en-US', { ...catalogs.get('en')!, [name]: 'Color kitchen' });
+  const dye = translations(name);
   const read = (language: string) => {
     settings.language = language;
     return [pickText(dye), pickText({ en: 'Hello', cs: 'Ahoj' })];
