@@ -50,6 +50,17 @@ it('a picnic is served past wrong moves, a second finger, a call and a turned ta
   becomes({ round: 1, done: false, opened: [false, false, false], mistakes: 0 });
 });
 
+it('a chosen knife unwraps and cuts a fruit also by quick taps', async () => {
+  const { hand, game, tap, becomes } = await tryOut('g-jungle-picnic', LOW);
+  tap('divider');
+  const fruit = hand.at('fruit-1');
+  for (let taps = 0; taps < 4; taps++) {
+    game.tap(fruit);
+    game.run(150);
+  }
+  becomes({ opened: [false, true, false], cut: [false, true, false], mistakes: 0 });
+});
+
 it('parrots teach their tunes past a call, a wrong note and a turned tablet, and keep the choir of the child', async () => {
   const kept = new Map<string, string>();
   const { hand, game, tap, carry, becomes, awaits } = await tryOut('g-jungle-choir', { ...LOW, kept });

@@ -139,7 +139,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       },
       gesture: ({ means }, press) => this.gesture(means, press),
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
-      leadsOn: ({ means }, again) => leadsOn(this.rules, this.state, { to: means }, again),
+      leadsOn: ({ means }, again) => leadsOn(this.rules, this.state, this.moveTo(means), again),
       brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
       chose: () => this.act(() => {}),
       refused: ({ means }) => this.refused(means),
@@ -197,6 +197,12 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   /** The state that a move leads to; the same one where it does nothing. */
   protected after(move: ThingMove<Means>): State {
     return this.rules.step(this.state, move);
+  }
+
+  /** The move that a tap on a thing makes: it brings there what a tap has chosen before, if the thing takes that. */
+  private moveTo(to: Means): ThingMove<Means> {
+    const bring = this.hand.chosen?.means;
+    return bring && this.answer(bring, to) ? { bring, to } : { to };
   }
 
   /** Whether a tap does something now, unless a game knows better. */

@@ -7,6 +7,7 @@ import type { Answer } from '../../../../../activities/hand/answer';
 import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { playNotYetTone } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
+import type { ThingMove } from '../../../../habitat/rules';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
 import { place } from './place';
@@ -122,6 +123,12 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
 
   override get signs() {
     return this.art.guests.flatMap(({ toucan, card }) => (card.visible ? [toucan, card] : toucan));
+  }
+
+  /** While a toucan eats, the ring shows it. */
+  protected override get next(): ThingMove<PicnicThing> | undefined {
+    const { eating } = this.state;
+    return eating === null ? super.next : { to: ['bird', eating] };
   }
 
   protected tick(): void {

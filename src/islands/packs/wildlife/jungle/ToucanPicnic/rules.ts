@@ -150,7 +150,7 @@ export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
   advance: advancePicnic,
 
   next(state) {
-    if (state.eating !== null) return { to: ['bird', state.eating] };
+    if (state.eating !== null) return;
     const whole = state.cut.indexOf(false);
     if (whole >= 0) return { bring: state.opened[whole] ? ['divider'] : undefined, to: ['fruit', whole] };
     const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
