@@ -29,7 +29,7 @@ interface Touch {
   tap?: Tap;
 }
 
-const isLate = (when: number | undefined, now: number) => when !== undefined && now - when < PAT.ms;
+const isRecent = (when: number | undefined, now: number) => when !== undefined && now - when < PAT.ms;
 
 /** All times are the events' own time stamps, since a busy page may handle a touch long after it came. */
 export class Pats {
@@ -42,12 +42,12 @@ export class Pats {
 
   /** Whether a finger had lifted so recently, at that time, that the next touch could be a pat. */
   expected(now = performance.now()): boolean {
-    return this.touches.some(({ lifted }) => isLate(lifted, now));
+    return this.touches.some(({ lifted }) => isRecent(lifted, now));
   }
 
   down(finger: number, at: Point, when: number): void {
     const others = this.touches.filter(touch =>
-      touch.lifted === undefined ? touch.finger !== finger : isLate(touch.lifted, when),
+      touch.lifted === undefined ? touch.finger !== finger : isRecent(touch.lifted, when),
     );
     const before = others.find(
       ({ lifted, been }) =>
@@ -60,7 +60,7 @@ export class Pats {
 
   move(finger: number, at: Point, when: number): void {
     const touch = this.of(finger);
-    if (touch) touch.been = [...touch.been.filter(place => isLate(place.when, when)), { at, when }];
+    if (touch) touch.been = [...touch.been.filter(place => isRecent(place.when, when)), { at, when }];
   }
 
   up(finger: number, at: Point, when: number): void {
