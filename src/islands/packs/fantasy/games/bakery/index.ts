@@ -28,7 +28,7 @@ export default class EmberBakery extends DragonActivity {
     const heat = phase === BAKERY.heat ? steps + 1 : phase > BAKERY.heat ? 4 : 0;
     this.prop('oven', 'oven', [-0.5, 0, -4], { scale: 1.25, variant: heat, active: phase === BAKERY.load });
     const customer = FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length];
-    this.prop('customer', 'dragon', [3.05, 0.79, -1.55], { color: customer, scale: 0.9, pet: true });
+    this.prop('customer', 'dragon', [3.05, 0.79, -1.55], { color: customer, scale: 0.7, pet: true });
     this.prop('plate', 'plate', [3.4, 0.79, 0.8], { color: 0xe8d7b4, active: phase === BAKERY.serve });
     const [kneaded, smooth, stamped, baked] = [-1 - steps, 0, 1 + wanted, 4 + wanted];
     this.prop('dough', 'dough', DOUGH_SPOTS[done ? 'plate' : phase > BAKERY.load ? 'oven' : 'table'], {
