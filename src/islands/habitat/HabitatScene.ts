@@ -141,7 +141,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
       leadsOn: ({ means }, again) => leadsOn(this.rules, this.state, this.moveTo(means), again),
       brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
-      chose: () => this.act(() => {}),
+      chose: () => this.tick(0),
       refused: ({ means }) => this.refused(means),
     });
     this.enter();
