@@ -22,19 +22,21 @@ it('a quick child finds the carriages there for the first crate, though the trai
   expect(taken).toBeCloseTo(width(), 0);
 });
 
-it.each<[id: ActivityId, button: string, words: RegExp, marked: number]>([
+it.each<[id: ActivityId, button: string, words: RegExp, marked: number, after?: string]>([
   ['g-cargo', 'act-0', /^Try it/, 1],
   ['g-lighthouse', 'act-0', /^Try it/, 1],
   ['g-dye', 'act-0', /^Mix the colours/, 1],
   ['g-train', 'act-0', /^Try it/, 0],
   ['g-marble', 'act-0', /^Roll the marble/, 0],
   ['g-robot', 'creation', /^Off we go/, 0],
+  ['g-robot', 'creation', /^Watch it again/, 0, 'target-0'],
 ])(
   'who tries %s out too early hears what the button does, and sees what was missing if that is a mistake',
-  async (id, button, words, marked) => {
+  async (id, button, words, marked, after) => {
     const child = await ChildsHand.open(id);
     const { game } = child;
     onTestFinished(() => game.close());
+    if (after) child.tap(after);
     game.tap(child.at(button));
     game.run(500);
     const caption = document.getElementById('game')?.querySelector('.action-caption');

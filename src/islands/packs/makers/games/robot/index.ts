@@ -100,11 +100,13 @@ export const work: WorkPlan = {
     const courier = new Courier(kit, hero, state, lean);
     hero.userData.courier = courier;
     bench.signs.push(courier.figure);
-    const words = state.done ? 'replay' : (['go', 'replay', 'wave'] as const)[state.phase];
+    const { phase, done, cells } = state;
+    // Before its first step there is nothing to watch again.
+    const words = cells.length === 0 ? 'go' : phase === 2 && !done ? 'wave' : 'replay';
     bench.addCreation(courier.figure, 0.7, words);
-    const steps = state.phase === 1 ? 1 : undefined;
+    const steps = phase === 1 ? 1 : undefined;
     return {
-      perform: part => (state.done ? courier.wave(part) : courier.deliver(part, steps)),
+      perform: part => (done ? courier.wave(part) : courier.deliver(part, steps)),
       idle: elapsed => courier.blink(elapsed),
     };
   },
