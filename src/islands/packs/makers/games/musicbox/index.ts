@@ -1,13 +1,11 @@
 // Fill eight pegs with notes of any colour, turn the crank to hear the tune, and keep the box.
 
 import type { Object3D } from 'three';
-import { clamp01, ease } from '../../../../../world/kit/easing';
+import { clamp01 } from '../../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
-import { MAKER_COLORS } from '../../pieces';
 import { firstChanged, settle } from '../../workbench/settle';
-import type { WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
-import { PEG_Z, pegPlace } from './workpiece';
+import { PEG_Z } from './workpiece';
 
 /** The pitch of each kind of note, in Hz: C, E, G and the high C. */
 const NOTES = [262, 330, 392, 523];
@@ -20,8 +18,6 @@ const CRANK = PEGS + 1;
 const ZIGZAG = [-1.42, -0.47, 1.42, 0.47];
 /** How far a peg gives way when it is struck. */
 const PUSH = 0.08;
-/** How long a rising note is seen, counted in notes of the tune, and how high it rises. */
-const FLIGHT = { lasts: 2.4, rise: 1.5 };
 
 /** Strikes each peg once, in order. Meanwhile the bird turns round once and the crank twice. */
 function poseMusicBox(movers: readonly Object3D[], progress: number): void {
@@ -33,29 +29,6 @@ function poseMusicBox(movers: readonly Object3D[], progress: number): void {
   });
   movers[BIRD].rotation.y = TAU * t;
   movers[CRANK].rotation.x = 2 * TAU * t;
-}
-
-/** A note rises from each peg as it sounds. */
-function risingNotes({ kit, hero, state: { cells } }: WorkBench) {
-  const notes = cells.map((note, i) => {
-    const shape = kit.group(hero);
-    shape.name = `rising-note-${i}`;
-    shape.visible = false;
-    const colour = MAKER_COLORS[Math.max(0, note)];
-    kit.sphere(shape, colour, 0, 0, 0, 0.11, 0.085, 0.05).rotation.z = 0.4;
-    kit.box(shape, colour, 0.095, 0.17, 0, 0.03, 0.36, 0.03, 0.01);
-    kit.box(shape, colour, 0.16, 0.3, 0, 0.15, 0.07, 0.03, 0.01).rotation.z = -0.5;
-    return shape;
-  });
-  return (progress: number) => {
-    notes.forEach((note, i) => {
-      const age = (PEGS * progress - i) / FLIGHT.lasts;
-      note.visible = age > 0 && age < 1 && progress < 1;
-      const [x, y] = pegPlace(i);
-      note.position.set(x + 0.12 * sin(7 * age + i), y + FLIGHT.rise * age, 0.85);
-      note.scale.setScalar(1.3 * sin(PI * clamp01(age)) ** 0.5 + 0.01);
-    });
-  };
 }
 
 export const work: WorkPlan = {
@@ -70,19 +43,12 @@ export const work: WorkPlan = {
       bench.addActionControl('frame', { words: 'save' });
     },
   ],
-  motion(bench) {
-    const { movers } = bench;
+  motion({ movers, state }) {
     const bird = movers[BIRD];
     const wings = SIDES.map(side => bird.getObjectByName(`maker-bird-wing-${side}`)!);
-    const showNotes = risingNotes(bench);
-    const rainbow = bench.hero.getObjectByName('musicbox-rainbow');
     return {
-      notes: bench.state.cells.map(token => NOTES[token % NOTES.length]),
-      perform(progress) {
-        poseMusicBox(movers, progress);
-        showNotes(progress);
-        rainbow?.scale.setScalar(Math.max(0.01, ease(progress)));
-      },
+      notes: state.cells.map(token => NOTES[token % NOTES.length]),
+      perform: progress => poseMusicBox(movers, progress),
       idle(elapsed, _, playing) {
         if (playing) return;
         bird.rotation.y = 0.4 * sin(0.55 * elapsed);

@@ -1,12 +1,10 @@
 // A music box: its pegs carry the notes of the tune, to which a bird turns.
 
-import { type Object3D, TorusGeometry } from 'three';
+import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
 import {
-  BLUE,
   CORAL,
-  GREEN,
   MAKER_COLORS,
   MAKER_PALETTE,
   makerBird,
@@ -14,7 +12,6 @@ import {
   PURPLE,
   stampFlower,
   type WorkBuilder,
-  YELLOW,
 } from '../../pieces';
 
 const { PI } = Math;
@@ -26,7 +23,7 @@ export const PEG_Z = 0.48;
 const BIRD_TURN = -0.75;
 
 /** The place of a peg. There are two rows of four; the lower one comes first. */
-export const pegPlace = (peg: number): [x: number, y: number] => [
+const pegPlace = (peg: number): [x: number, y: number] => [
   0.5 * ((peg % 4) - 1.5),
   0.1 + 0.5 * Math.floor(peg / 4),
 ];
@@ -40,7 +37,6 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.box(lid, PURPLE, 0, 0, 0, 2.5, 1.5, 0.13, 0.06);
   kit.box(root, wood, 0, 0.35, 0.28, 2.2, 1.25, 0.1, 0.04);
   if (state) nearBy(kit, root, lid);
-  if (state?.done) rainbow(kit, lid);
   const pegs = Array.from({ length: 8 }, (_, i) => {
     const peg = kit.group(root, ...pegPlace(i), PEG_Z);
     kit.cylinder(peg, brass, 0, 0, 0, 0.1, 0.1, 0.25).rotation.x = PI / 2;
@@ -75,14 +71,4 @@ function nearBy(kit: MeshKit, root: Object3D, lid: Object3D): void {
     flower.scale.setScalar(i % 2 ? 0.3 : 0.42);
   }
   kit.box(lid, LINING, 0, 0, 0.07, 2.28, 1.28, 0.04, 0.02);
-}
-
-/** The rainbow that rises in the lid of a finished box. */
-function rainbow(kit: MeshKit, lid: Object3D): void {
-  const bow = kit.group(lid, 0, -0.42, 0.1);
-  bow.name = 'musicbox-rainbow';
-  [CORAL, YELLOW, GREEN, BLUE].forEach((colour, i) => {
-    const arc = new TorusGeometry(0.93 - 0.11 * i, 0.055, 6, 28, PI);
-    kit.mesh(bow, colour, arc, 0, 0, 0).scale.z = 0.4;
-  });
 }
