@@ -1,16 +1,13 @@
 // Fill a panel with nine tiles of any colour, spread the grout between them, and hang it up.
 
 import type { Object3D } from 'three';
-import { clamp01, ease } from '../../../../../world/kit/easing';
+import { ease } from '../../../../../world/kit/easing';
 import { firstChanged, settle } from '../../workbench/settle';
 import type { WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
-import { BIRD_Y, BLOSSOM, cellPlace, hoistMosaic } from './workpiece';
+import { cellPlace, hoistMosaic } from './workpiece';
 
 const { PI, sin } = Math;
-
-/** How much the tiles swell as the panel rises. */
-const SWELL = 0.22;
 
 /** Where a loose tile lies on tall screens: in a zigzag, so that none hides another. */
 const zigzag = (tile: number) => 0.6 * (2 * (tile % 3) + Math.floor(tile / 3) - 2.5);
@@ -35,27 +32,6 @@ function spread(hero: Object3D, [, , , pad]: Object3D[]) {
   };
 }
 
-/** The panel rises, a wave runs over its tiles, the bird hops, and flowers open at the corners of the frame. */
-function hang(hero: Object3D, movers: Object3D[]) {
-  const part = (name: string) => hero.getObjectByName(`mosaic-${name}`)!;
-  const tiles = Array.from({ length: 9 }, (_, cell) => part(`tile-${cell}`));
-  const size = tiles[0].scale.x;
-  const blossoms = [0, 1, 2, 3].map(corner => part(`blossom-${corner}`));
-  const bird = part('bird');
-  return (progress: number) => {
-    hoistMosaic(movers, progress);
-    bird.position.y = BIRD_Y + 0.22 * Math.abs(sin(5 * PI * progress));
-    tiles.forEach((tile, cell) => {
-      const begins = 0.3 + 0.08 * ((cell % 3) + Math.floor(cell / 3));
-      tile.scale.setScalar(size * (1 + SWELL * sin(PI * clamp01((progress - begins) / 0.25))));
-    });
-    blossoms.forEach((blossom, corner) => {
-      const open = clamp01((progress - 0.6 - 0.08 * corner) / 0.16);
-      blossom.scale.setScalar(BLOSSOM * Math.max(0.01, open + 0.4 * sin(PI * open)));
-    });
-  };
-}
-
 export const work: WorkPlan = {
   phases: [
     bench => {
@@ -71,7 +47,7 @@ export const work: WorkPlan = {
     },
   ],
   motion: ({ hero, movers, state: { done } }) => ({
-    perform: done ? hang(hero, movers) : spread(hero, movers),
+    perform: done ? progress => hoistMosaic(movers, progress) : spread(hero, movers),
   }),
   transition({ hero, state }, { cells }) {
     const laid = firstChanged(state.cells, cells);

@@ -3,15 +3,7 @@
 import type { Object3D } from 'three';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
-import {
-  MAKER_COLORS,
-  MAKER_PALETTE,
-  makerPiece,
-  namedGroup,
-  sittingBird,
-  stampFlower,
-  type WorkBuilder,
-} from '../../pieces';
+import { MAKER_PALETTE, makerPiece, namedGroup, sittingBird, type WorkBuilder } from '../../pieces';
 
 const { darkWood, linen, gold } = MAKER_PALETTE;
 
@@ -20,11 +12,6 @@ const GROUT = 0xfff8e6;
 const LIFT = 0.55;
 /** The middle and the length of the ropes before they lift the panel. */
 const ROPE = { y: 1.57, length: 0.7 };
-
-/** The height of the bird on top of the easel. */
-export const BIRD_Y = 2.19;
-/** The size of the flowers in the finished panel's corners. */
-export const BLOSSOM = 0.5;
 
 /** The place of a cell on the panel. Cells count row by row from the top left. */
 export const cellPlace = (cell: number): [x: number, y: number] => [
@@ -49,7 +36,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   }
   kit.box(root, darkWood, 0, 1.92, -0.25, 3.2, 0.13, 0.18, 0.04);
   kit.box(root, darkWood, 0, -1.4, -0.05, 3, 0.12, 0.5, 0.04);
-  if (state) sittingBird(kit, root, [-0.6, BIRD_Y, -0.2], 0.85, 0.35).name = 'mosaic-bird';
+  if (state) sittingBird(kit, root, [-0.6, 2.19, -0.2], 0.85, 0.35);
   const panel = namedGroup(kit, root, 'mosaic-panel');
   kit.box(panel, darkWood, 0, 0, 0, 2.7, 2.7, 0.27, 0.06);
   kit.box(panel, linen, 0, 0, 0.17, 2.4, 2.4, 0.1, 0.03);
@@ -66,14 +53,6 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     tile.scale.setScalar(0.85);
     tile.position.set(...cellPlace(cell), 0.3);
   });
-  if (state?.done) {
-    for (const corner of [0, 1, 2, 3]) {
-      const blossom = stampFlower(kit, panel, MAKER_COLORS[[0, 5, 3, 2][corner]]);
-      blossom.name = `mosaic-blossom-${corner}`;
-      blossom.position.set(1.26 * SIDES[corner % 2], 1.26 * SIDES[corner >> 1], 0.17);
-      blossom.scale.setScalar(BLOSSOM);
-    }
-  }
   const ropes = SIDES.map(side => {
     kit.torus(root, gold, 1.05 * side, 1.92, 0.03, 0.09, 0.025);
     return kit.cylinder(root, linen, 1.05 * side, ROPE.y, 0.03, 0.023, 0.023, ROPE.length);
