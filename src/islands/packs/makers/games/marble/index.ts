@@ -9,7 +9,7 @@ import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/Wor
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { MARBLE_CUP_POINT, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from './pose';
 import { marbleRampTargets } from './round';
-import { HOME_Y, placeMarble, shownRun, WATCHER_Y } from './workpiece';
+import { placeMarble, shownRun, WATCHER_Y } from './workpiece';
 
 const { PI, sin } = Math;
 
@@ -97,17 +97,13 @@ export const work: WorkPlan = {
       bench.addActionControl('play', { words: 'roll' });
     },
   ],
-  motion({ hero, movers, state: { step } }) {
+  motion({ hero, movers }) {
     const marble = movers[3];
     const watcher = hero.getObjectByName('marble-watcher')!;
-    const home = Array.from({ length: step }, (_, run) => hero.getObjectByName(`home-marble-${run}`)!);
     return {
       perform(progress) {
         placeMarble(marble, marblePathPoint(movers, progress));
-        // The marbles at home hop while the next one comes, and the bird jumps when it falls into the cup.
-        home.forEach(({ position }, run) => {
-          position.y = HOME_Y + 0.25 * Math.abs(sin(PI * (3 * progress + run / 3))) * sin(PI * progress);
-        });
+        // The bird jumps when the marble falls into the cup.
         watcher.position.y = WATCHER_Y + 0.35 * sin(PI * clamp01((progress - 0.87) / 0.13));
       },
       idle() {

@@ -8,5 +8,5 @@ export const place: MakerPlace = {
   scales: [1.65, 1.55, 1.3],
   withoutTools: true,
   tall: { rise: 1.2 },
-  top: 6.3,
+  top: 5.7,
 };

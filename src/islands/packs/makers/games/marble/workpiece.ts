@@ -6,7 +6,6 @@ import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
 import {
   CORAL,
-  GREEN,
   MAKER_COLORS,
   MAKER_PALETTE,
   namedGroup,
@@ -17,13 +16,11 @@ import {
 import type { MakerState } from '../../rules/state';
 import { marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from './pose';
 
-const { cream, darkWood, linen, brass } = MAKER_PALETTE;
+const { darkWood, linen, brass } = MAKER_PALETTE;
 
 const RADIUS = 0.2;
-const RUNS = 3;
-/** The heights of the bird that watches from the ground, and of the marbles on the shelf. */
+/** The height of the bird that watches from the ground. */
 export const WATCHER_Y = -1.97;
-export const HOME_Y = 0.19;
 
 /** The run whose guides are shown: once a round is done, its last one. */
 export const shownRun = ({ round, step, done }: MakerState): number => round + step - Number(done);
@@ -52,10 +49,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     return ramp;
   });
   catchCup(kit, root);
-  if (state) {
-    homeShelf(kit, root, state.step);
-    sittingBird(kit, root, [-1.7, WATCHER_Y, 0.25], 1, 0.75).name = 'marble-watcher';
-  }
+  if (state) sittingBird(kit, root, [-1.7, WATCHER_Y, 0.25], 1, 0.75).name = 'marble-watcher';
   const ball = namedGroup(kit, root, 'rolling-marble');
   kit.sphere(ball, brass, 0, 0, 0, RADIUS);
   if (state)
@@ -76,21 +70,4 @@ function catchCup(kit: MeshKit, root: Object3D): void {
     [0.35, -1.37],
     [0, -1.37],
   ]);
-}
-
-/** The shelf on top, between two flags: a marble for each one that has come home, and rings for the others. */
-function homeShelf(kit: MeshKit, root: Object3D, home: number): void {
-  const shelf = kit.group(root, 0, 1.49, -0.8);
-  kit.box(shelf, darkWood, 0, -0.07, 0, 2.7, 0.14, 0.42, 0.05);
-  for (const side of SIDES) {
-    kit.cylinder(shelf, linen, 1.2 * side, 0.33, 0, 0.025, 0.025, 0.66);
-    const flag = kit.cone(shelf, side < 0 ? GREEN : CORAL, 1.2 * side + 0.2, 0.52, 0, 0.15, 0.38);
-    flag.rotation.z = -Math.PI / 2;
-    flag.scale.z = 0.15;
-  }
-  for (let run = 0; run < RUNS; run++) {
-    const x = 0.66 * (run - 1);
-    kit.torus(shelf, cream, x, 0.01, 0, 0.17, 0.04).rotation.x = Math.PI / 2;
-    if (run < home) kit.sphere(shelf, MAKER_COLORS[run], x, HOME_Y, 0, RADIUS).name = `home-marble-${run}`;
-  }
 }
