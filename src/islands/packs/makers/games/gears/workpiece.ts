@@ -1,20 +1,19 @@
-// The wheels of the harbour clock, on a board with axles and a crank. A small dial tells how far the crank has turned.
+// Gears on a board with axles and a crank.
 
 import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
-import { SIDES, TAU } from '../../../../../world/kit/shapes';
+import { SIDES } from '../../../../../world/kit/shapes';
 import { CORAL, MAKER_PALETTE, makerGear, namedGroup, sittingBird, type WorkBuilder } from '../../pieces';
 import type { MakerState } from '../../rules/state';
 import { gearAxlePositions, gearPitchRadius, gearSizesByAxle, gearTeeth } from './round';
 
-const { cream, wood, darkWood, brass, slate } = MAKER_PALETTE;
+const { cream, wood, darkWood, brass } = MAKER_PALETTE;
 const { PI } = Math;
 
 /** The board is a duller blue than any gear. */
 const BOARD = 0x557596;
 /** The axle that the crank turns. */
 export const DRIVEN = 2;
-const HALF_TURNS = 4;
 
 /** How far the rims roll in half a turn of the crank. */
 export const gearStride = (round: number): number => PI * gearPitchRadius(gearSizesByAxle(round)[DRIVEN]);
@@ -66,10 +65,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.sphere(crank, CORAL, 0.31, 0, 0.16, 0.1);
   movers.push(crank);
   rollGears(movers, (state?.step ?? 0) * gearStride(train.round), train);
-  if (state) {
-    dial(kit, root, state.step);
-    sittingBird(kit, root, [-0.95, 1.39, -0.1], 0.75, 0.4);
-  }
+  if (state) sittingBird(kit, root, [-0.95, 1.39, -0.1], 0.75, 0.4);
   return movers;
 };
 
@@ -81,21 +77,4 @@ function board(kit: MeshKit, root: Object3D): void {
     kit.box(root, darkWood, 0, 1.14 * side, -0.06, 2.8, 0.14, 0.16, 0.04);
     for (const end of SIDES) kit.sphere(root, brass, 1.36 * side, 1.14 * end, 0.04, 0.05, 0.05, 0.025);
   }
-}
-
-/** A dial that counts the turns: its hand has gone once round when the crank has been turned often enough. */
-function dial(kit: MeshKit, root: Object3D, step: number): void {
-  const face = kit.group(root, 0, 0.82, 0.02);
-  kit.cylinder(face, cream, 0, 0, 0, 0.25, 0.25, 0.06).rotation.x = PI / 2;
-  kit.torus(face, brass, 0, 0, 0.02, 0.25, 0.035);
-  for (let turn = 1; turn <= HALF_TURNS; turn++) {
-    const angle = (TAU * turn) / HALF_TURNS;
-    const colour = turn <= step ? CORAL : slate;
-    kit.sphere(face, colour, 0.17 * Math.sin(angle), 0.17 * Math.cos(angle), 0.035, 0.03, 0.03, 0.015);
-  }
-  const hand = namedGroup(kit, face, 'gear-dial-hand');
-  hand.position.z = 0.05;
-  kit.box(hand, slate, 0, 0.06, 0, 0.035, 0.17, 0.02, 0.01);
-  kit.sphere(hand, brass, 0, 0, 0.01, 0.035, 0.035, 0.02);
-  hand.rotation.z = (-TAU * step) / HALF_TURNS;
 }
