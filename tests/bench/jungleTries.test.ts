@@ -282,6 +282,23 @@ it('an orchid grows by drags and taps, past wrong moves, a second finger, a call
   becomes({ harvested: [true, false, false] });
 });
 
+it('what was let go beside every place is chosen, and a tap sends it on', async () => {
+  const beside = { x: 40, y: 300 };
+  const bridge = await tryOut('g-jungle-bridges', LOW);
+  bridge.carry('plank-0', beside);
+  bridge.becomes({ selected: 'plank-0', cue: 'gap-0', mistakes: 0 });
+  bridge.tap('gap-0');
+  bridge.becomes({ planks: [0, null, null], selected: '' });
+  bridge.game.close();
+
+  const ferry = await tryOut('g-jungle-ferry', LOW);
+  ferry.carry('friend-1', beside);
+  ferry.becomes({ selected: 1, cue: 'seat-0' });
+  // The child may as well take something else.
+  ferry.carry('friend-0', 'seat-2');
+  ferry.becomes({ seats: [null, null, 0], selected: -1 });
+});
+
 it('the finished orchids stay until the child grows new ones', async () => {
   const options = { width: 640, height: 400, kept: new Map<string, string>() };
   const first = await tryOut('g-jungle-nursery', options);

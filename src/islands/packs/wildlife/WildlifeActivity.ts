@@ -2,6 +2,7 @@
 
 import { Fog } from 'three';
 import { WARM_SHADE } from '../../../activities/ActivityStage';
+import { isLoose } from '../../../activities/hand/Touchables';
 import { nearView } from '../../../activities/kits/nearView';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
@@ -51,6 +52,13 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
     this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
     this.invite(place.visitors, spots, kit.c.material);
+  }
+
+  /** A thing that was let go beside every place is chosen then, as by a tap: the next tap can still send it to one. */
+  protected override refused(means: Means): void {
+    const thing = this.hand.thing(this.nameOf(means))!;
+    if (isLoose(thing) && this.hand.hasPlace(thing.name)) this.hand.choose(thing);
+    else super.refused(means);
   }
 
   protected override feedback(): void {
