@@ -120,6 +120,15 @@ it('a wrong tool that is held on the mud is heard, once', async () => {
   expect(recordings().filter(name => name === 'growing-oops')).toHaveLength(1);
 });
 
+it('a pearl that misses the cord comes home without a sound', async () => {
+  child = await ChildsHand.open('g-underwater-pearls', { width: 640, height: 400, since: 600_000 });
+  child.tap('pattern-0', 'clam-0');
+  const before = heard.length;
+  child.carry('pearl-0-0', { x: 40, y: 200 });
+  expect(child.state).toMatchObject({ beads: [], mistakes: 0 });
+  expect(heard.slice(before)).toEqual([]);
+});
+
 it('food that was eaten in the child’s hand comes home without a "not yet"', async () => {
   child = await ChildsHand.open('g-underwater-coral');
   child.carry('debris-0', 'basket');

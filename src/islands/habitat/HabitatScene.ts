@@ -103,10 +103,13 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
   /** A press or a drop did nothing. What is pressed too early still tells what it is for. */
   protected refused(means: Means): void {
-    playNotYetTone();
     const thing = this.hand.thing(this.nameOf(means))!;
+    if (isLoose(thing) && this.hand.hasPlace(thing.name)) return this.missed(means);
+    playNotYetTone();
     if (!isUsable(thing) && thing.enabled?.()) this.explain(thing);
   }
+  /** A thing was let go beside its places. It comes home without a sound, since nothing was wrong. */
+  protected missed(_means: Means): void {}
   /** The state has changed, by a move or with time: start the sounds and animations that belong to it. */
   protected changed(_before: State): void {}
   /** The child's move was a mistake. */

@@ -2,7 +2,6 @@
 
 import { Fog } from 'three';
 import { WARM_SHADE } from '../../../activities/ActivityStage';
-import { isLoose } from '../../../activities/hand/Touchables';
 import { nearView } from '../../../activities/kits/nearView';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
@@ -54,11 +53,9 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
     this.invite(place.visitors, spots, kit.c.material);
   }
 
-  /** A thing that was let go beside every place is chosen then, as by a tap: the next tap can still send it to one. */
-  protected override refused(means: Means): void {
-    const thing = this.hand.thing(this.nameOf(means))!;
-    if (isLoose(thing) && this.hand.hasPlace(thing.name)) this.hand.choose(thing);
-    else super.refused(means);
+  /** It is chosen then, as by a tap: the next tap can still send it to a place. */
+  protected override missed(means: Means): void {
+    this.hand.choose(this.hand.thing(this.nameOf(means)));
   }
 
   protected override feedback(): void {
