@@ -105,7 +105,6 @@ export class NurseryDiorama {
       this.seedlings[pot].visible = state.stock[pot];
     }
     this.drawn = age;
-    this.again.visible = state.done;
     const heights: [Group, number][] = [
       [this.can, MIST[1]],
       [this.butterfly, BUTTERFLY[1]],

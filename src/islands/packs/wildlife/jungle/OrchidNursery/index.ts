@@ -130,6 +130,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     this.watered = this.findWatered();
     if (carrying && this.watered !== undefined) this.go(mistOrchid(this.state, this.watered, dt));
     this.art.draw(this.state, this.age, chosen?.object, this.watered);
+    this.art.again.visible = this.isFinished;
   }
 
   /** Whether the last bloom has arrived in the basket. */
