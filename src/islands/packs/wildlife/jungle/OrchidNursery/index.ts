@@ -56,24 +56,20 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
       const enabled = () => !this.state.harvested[pot];
       this.addControl({ object: body, means: ['pot', pot], seat, enabled });
       this.addControl({ object: bloom, means: ['bloom', pot], loose: grows, seat });
-      this.addControl({ object: shade, means: ['shade', pot], words: [SHADE, 'tap'] });
+      this.addControl({ object: shade, means: ['shade', pot], words: [SHADE] });
       this.addControl({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
     }
-    this.addControl({ object: can, means: ['mist'], loose: playing, tool: true, words: [MIST, 'tap'] });
+    this.addControl({ object: can, means: ['mist'], loose: playing, tool: true, words: [MIST] });
     this.addControl({
       object: butterfly,
       means: ['butterfly'],
       loose: playing,
       tool: true,
-      words: [BUTTERFLY, 'tap'],
+      words: [BUTTERFLY],
     });
-    this.addControl({ object: basket, means: ['basket'], enabled: playing, words: [PICK, 'tap'] });
-    this.addControl({
-      object: again,
-      means: ['again'],
-      works: () => this.isFinished,
-      words: [AGAIN, 'again'],
-    });
+    this.addControl({ object: basket, means: ['basket'], enabled: playing, words: [PICK] });
+    const done = () => this.isFinished;
+    this.addControl({ object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
     // Called after the hand has posed the can for this frame.
     this.stage.beforeDrawing(() => {
       if (this.watered !== undefined) this.art.pour(this.age, this.watered);

@@ -92,8 +92,8 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
             : SITTING.clone().add(object.position),
       });
     }
-    this.addControl({ object: listen, means: ['listen'], words: [LISTEN, 'tap'] });
-    this.addControl({ object: perform, means: ['perform'], enabled: arranging, words: [PERFORM, 'tap'] });
+    this.addControl({ object: listen, means: ['listen'], words: [LISTEN] });
+    this.addControl({ object: perform, means: ['perform'], enabled: arranging, words: [PERFORM] });
     this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
   }
 
