@@ -41,7 +41,7 @@ export const LONG_AGO = -9;
 interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
   /** The caption that a press shows. */
   words?: readonly [text: TextMap, icon?: CaptionIcon];
-  /** Whether the thing plays a part now, though a press may do nothing yet. Left out where it always does something. */
+  /** Whether the thing plays a part now, though a press may do nothing yet. By default: if a press does something. */
   enabled?(): boolean;
 }
 

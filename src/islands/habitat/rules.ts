@@ -18,7 +18,7 @@ export interface HabitatRules<State extends RoundState, Thing extends Kind>
   extends GameRules<State, ThingMove<Thing>> {
   /** Time passes: journeys, shows and growth go on. */
   advance(state: State, seconds: number): State;
-  /** One number for each thing that the round asks for; each only rises while the round lasts. */
+  /** One number for each thing that the round asks for. Where one rises, the child has got further. */
   steps(state: State): readonly (number | boolean)[];
   /** Nothing is left to do, though the last show may still run. Games that save the child's work leave this out. */
   won?(state: State): boolean;

@@ -85,6 +85,7 @@ export const orchestraRules: HabitatRules<OrchestraState, OrchestraThing> = {
     return later.elapsed < BOW_SECONDS ? later : afterBow(later);
   },
 
+  /** While the octopus plays, the child's own notes still lie ahead. */
   next(state) {
     const { mode, step } = state;
     if (mode === 'bow' || orchestraRules.finished(state)) return;
