@@ -26,8 +26,8 @@ export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
 }
 
 /**
- * For a button that switches something on and off. Of a child's pats only the first counts, since the next one would
- * switch it back.
+ * For a button that switches something on and off, or leads one step back. Of a child's pats only the first counts,
+ * since the next one would switch it back, or lead too far.
  */
 export function firstOfPats(press: () => void): (click: Event) => void {
   /** The tap that has pressed the button. Beside a resting thumb only the last of the pats arrives as a click. */
