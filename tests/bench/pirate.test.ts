@@ -120,9 +120,16 @@ it('a gull is frightened, and a voyage without a ball left ends in another', asy
   until(() => state().gulls.some(({ inSight }) => inSight));
   game.tap(gatherHelpTargets(game.scene).find(({ name }) => name.startsWith('pirate-seagull'))!);
   until(() => state().gulls.some(({ reacting }) => reacting));
-  while (state().ammo.remaining > 0) fireAtWater();
+  while (state().ammo.remaining > 1) fireAtWater();
+  child.hold('cannon', openWater());
+  game.lift(1);
+  // A hand that pats where the button will appear does not press it before the child has seen it.
+  for (let pats = 0; pats < 20; pats++) {
+    game.tap({ x: 200, y: 564 });
+    game.run(150);
+  }
   game.run(500);
-  expect(child.state).toMatchObject({ phase: 'round-over' });
+  expect(child.state).toMatchObject({ phase: 'round-over', voyage: 0 });
   expect(child.says).toBe('Your voyage is complete. Sail again.');
   // Pressed with two fingers.
   const again = awaitMove(game).start;

@@ -442,9 +442,12 @@ export class Pirate extends BaseActivity {
     }
   }
 
-  /** The second of two fingers does nothing: the new voyage has begun. */
+  /**
+   * The second of two fingers does nothing: the new voyage has begun. Nor does a hand that still pats on the cannon,
+   * where the button has appeared.
+   */
   private sailAgain(): void {
-    if (!this.voyage.over) return;
+    if (!this.voyage.over || this.pats.expected()) return;
     counters.replay();
     this.voyage = newVoyage(this.voyage.number + 1);
     this.elapsed = 0;
