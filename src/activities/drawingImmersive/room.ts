@@ -5,6 +5,7 @@ import { rodBetween } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
+import { makeBunting, makeCurtains, makeRug, makeTableSplashes, makeWallCovering } from './decor';
 import { EASEL_LEAN } from './layout';
 import { makePaintingSurface, type PaintingSurface } from './paper';
 import { PAPER_SIZE } from './rules';
@@ -24,9 +25,19 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   // hidden.
   room.renderOrder = 1;
   makeTable(stage, room, wide);
+  makeTableSplashes(stage, room, wide);
   if (wide) makePotShelves(stage, room);
   makePlant(stage, room, wide ? -7.6 : -5.5);
+  if (wide) makePlant(stage, room, 11.3);
   makeWindow(stage, room);
+  // On an upright screen the pictures hang where the curtains would.
+  if (wide) {
+    makeCurtains(stage, room, WINDOW);
+    makeBunting(stage, room, -1.2, 3.4, 11.7);
+    makeBunting(stage, room, 5.9, 13.9, 11.7);
+  } else makeBunting(stage, room, -4.5, 4.5, 17);
+  makeRug(stage, room, wide ? -4.2 : 0);
+  makeWallCovering(stage, room, WINDOW);
   makeFloorAndWalls(stage, room);
   const walls = paintedMaterial(stage).clone();
   walls.color.multiplyScalar(ROOM_SHADE.brightness);
@@ -107,11 +118,20 @@ function makeMeadow(stage: ActivityStage): void {
     stage.sphere(meadow, crown, treeX + 1.25 * size, 3.9 * size, z + 0.2, 1.2 * size);
   }
   stage.sphere(meadow, 0xffedb0, -9, 13, -22, 1.5);
+  makeBalloon(stage, meadow, -6.5, 11, -21);
   const sunlight = stage.material(0xffedb0);
   sunlight.emissive.set(0xffe08a);
   sunlight.emissiveIntensity = 0.7;
   mergeStaticMeshes(stage, meadow);
   withoutShadows(meadow);
+}
+
+/** A hot-air balloon over the meadow. */
+function makeBalloon(stage: ActivityStage, meadow: Group, x: number, y: number, z: number): void {
+  stage.sphere(meadow, 0xf0796a, x, y, z, 1, 1.1, 1);
+  stage.sphere(meadow, 0xffd66e, x, y, z, 0.55, 1.11, 1.06);
+  stage.cone(meadow, 0xf0796a, x, y - 1.05, z, 0.6, 0.7).rotation.x = Math.PI;
+  stage.box(meadow, 0xa97f5f, x, y - 1.75, z, 0.5, 0.4, 0.5, 0.08);
 }
 
 function makeTable(stage: ActivityStage, room: Group, wide: boolean): void {
