@@ -65,7 +65,7 @@ export function shellShop(stage: ActivityStage): void {
   tubeAlong(stage, shop, 0xba8e85, ARCH, 0.6, 32, 12);
   for (const side of SIDES) {
     reefRock(stage, shop, 0x8e7e82, [4.2 * side, 1.9, -1.5], [1.5, 2.3, 1.7]);
-    const shell = scallopShell(stage, shop, 0xdd9f8c, 2.7, 5.9);
+    const shell = scallopShell(stage, shop, 0xc39687, 2.7, 5.9);
     shell.position.x = 3.5 * side;
     shell.rotation.y = -0.55 * side;
     for (const { x, y, pearls } of STRINGS) pearlString(stage, shop, [x * side, y, 0.3], pearls);

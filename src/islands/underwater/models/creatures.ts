@@ -188,7 +188,7 @@ function makeOctopusFace(stage: ActivityStage, root: Group): Group[] {
     const y = 0.55 + 4 * x * x;
     return [x, y, front(x, y) + 0.005];
   });
-  reefTube(stage, root, 0x7a4f7e, smile, 0.02, { steps: 10, sides: 6 });
+  reefTube(stage, root, 0x8d6b98, smile, 0.02, { steps: 10, sides: 6 });
   return SIDES.map(side => {
     ball(stage, root, 0xe98fa6, [0.33 * side, 0.64, front(0.33, 0.64) - 0.01], 0.08, 0.05, 0.035);
     const eye = critterEye(stage, root, 0.2 * side, 0.82, front(0.2, 0.82) - 0.02, 0.145, 0xfffae5, 0x253d50);

@@ -14,7 +14,7 @@ import {
 } from 'three';
 import { mergeParts } from '../../../../activities/kits/mergeScenery';
 import { ball, type Point, plank, ring, tubeAlong, turned, wreath } from '../../../../world/kit/drawn';
-import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Species } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
 import { CHARMS, EYE_COLOUR } from './faces';
@@ -229,7 +229,7 @@ export class JungleKit extends WildlifeKit {
     half.rotation.x = -0.6;
     ball(c, half, colour, [0, 0, 0], 0.23, 0.23, 0.14);
     c.cylinder(half, colour, 0, 0, 0.08, 0.23, 0.23, 0.12).rotation.x = PI / 2;
-    c.cylinder(half, 0xffdf9a, 0, 0, 0.14, 0.19, 0.19, 0.02).rotation.x = PI / 2;
+    c.cylinder(half, 0xf0c96a, 0, 0, 0.14, 0.19, 0.19, 0.02).rotation.x = PI / 2;
     wreath(6, 0.1, (x, y) => ball(c, half, 0xf28a3c, [x, y, 0.15], 0.05, 0.075, 0.015, FAR));
   }
 
@@ -237,7 +237,7 @@ export class JungleKit extends WildlifeKit {
   knife(): Group {
     const { c } = this;
     return this.prop(knife => {
-      c.box(knife, 0x2f938d, 0, 0, 0, 0.17, 0.48, 0.15, 0.07);
+      c.box(knife, 0x8c6240, 0, 0, 0, 0.17, 0.48, 0.15, 0.07);
       for (const y of [-0.1, 0.08]) ball(c, knife, 0xfff1cf, [0, y, 0.07], 0.03);
       const blade = new Shape();
       blade.moveTo(-0.11, 0.2);
@@ -246,16 +246,14 @@ export class JungleKit extends WildlifeKit {
       blade.quadraticCurveTo(0.2, 0.62, 0.16, 0.36);
       blade.quadraticCurveTo(0.14, 0.22, 0.08, 0.2);
       const bevel = { bevelThickness: 0.02, bevelSize: 0.02, bevelSegments: 1, curveSegments: 6 };
-      c.mesh(knife, 0xeef4f2, new ExtrudeGeometry(blade, { depth: 0.02, ...bevel }), 0, 0, -0.01);
+      c.mesh(knife, 0xd8c393, new ExtrudeGeometry(blade, { depth: 0.02, ...bevel }), 0, 0, -0.01);
     });
   }
 
   mallet(): Group {
     return this.prop(mallet => {
-      this.c.cylinder(mallet, 0x8a5f3a, 0, 0, 0, 0.055, 0.065, 0.6);
-      this.c.cylinder(mallet, 0xd9683f, 0, -0.2, 0, 0.07, 0.075, 0.2);
-      this.c.box(mallet, 0xe0a45c, 0, 0.32, 0, 0.65, 0.23, 0.25, 0.07);
-      for (const side of SIDES) this.c.box(mallet, 0xd9683f, 0.2 * side, 0.32, 0, 0.07, 0.25, 0.27, 0.03);
+      this.c.cylinder(mallet, 0x9b7447, 0, 0, 0, 0.055, 0.065, 0.6);
+      this.c.box(mallet, 0xc4a174, 0, 0.32, 0, 0.65, 0.23, 0.25, 0.07);
     });
   }
 
@@ -271,8 +269,8 @@ export class JungleKit extends WildlifeKit {
         const angle = 0.95 + (step / 12) * (1.72 * PI - 0.95);
         return [0.24 * cos(angle), 0.08, 0.24 * sin(angle)];
       });
-      tubeAlong(c, disc, 0xfff3cf, arc, 0.048, 32);
-      const head = c.cone(disc, 0xfff3cf, 0.215, 0.08, -0.06, 0.13, 0.22);
+      tubeAlong(c, disc, 0xf0d892, arc, 0.048, 32);
+      const head = c.cone(disc, 0xf0d892, 0.215, 0.08, -0.06, 0.13, 0.22);
       head.rotation.set(PI / 2, 0, -0.3);
       this.limb(token, 0x785f3f, [0, 0.03, -0.36], [0, 0.5, -0.2], 0.05);
       this.limb(token, 0x785f3f, [-0.2, 0.04, 0.27], [0.2, 0.04, 0.27], 0.04);
