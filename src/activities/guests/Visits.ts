@@ -49,8 +49,8 @@ export interface Host<Place, Own extends Guest<Place>> {
 
 /** A frame counts for at most this many seconds towards the next visit. */
 const LONGEST_STEP = 0.25;
-/** How many seconds before the first guest the search for room is prepared. */
-const AHEAD = 3;
+/** How many seconds before the first guest the search for room is prepared: long enough for a hundred slow frames. */
+const AHEAD = 6;
 
 export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   current?: Own;
