@@ -15,7 +15,8 @@ import {
 } from 'three';
 import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, plank, tubeAlong } from '../../world/kit/drawn';
+import { mixColours } from '../../world/kit/colours';
+import { ball, type Point, plank, taperedRod, tubeAlong } from '../../world/kit/drawn';
 import { seededRandom } from '../../world/kit/random';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import { WaveLight } from '../../world/kit/WaveLight';
@@ -34,6 +35,17 @@ const CORALS = [
   [9, 8, violet, 1.3],
   [14, -11, 0xdf9f9e, 1.8],
 ] as const;
+/** Tube sponges in the sand beyond the kerb and beside the palace. */
+const SPONGES = [
+  [16.2, 1.2, 0xff9a3d, 1.3],
+  [15.6, -5.4, 0xffc93f, 1.5],
+  [11.6, -8.6, 0xff6f61, 1.2],
+  [18.6, -9.5, 0xf0569a, 2],
+  [12.2, 5.6, 0xff7a59, 0.9],
+  [14.5, -19, 0x9b6be0, 2.1],
+  [20.5, -18, 0xff8a3d, 1.9],
+  [25.5, -15, 0xf0569a, 2.2],
+] as const;
 const SEAWEED = [
   [11.5, 2, 5.5],
   [8.4, -15, 6],
@@ -48,6 +60,25 @@ const PEBBLES = [
   [14.9, 7.1, 0.24],
   [15.7, 8.2, 0.18],
 ] as const;
+const HOLLOW = 0x5a1f4a;
+const TUBES = [
+  [0, 0, 1.7],
+  [0.42, 0.1, 1.2],
+  [-0.36, 0.2, 0.95],
+  [0.1, 0.45, 0.65],
+] as const;
+/** Low meadows of sea grass in the sand. */
+const MEADOW = [0x5cc9a0, 0x8fdc9a] as const;
+const MEADOWS = [
+  [-19, -3, 4],
+  [-22, -11, 5],
+  [-17, -17, 4.5],
+  [-6, -21, 6],
+  [8, -23, 5],
+  [19, -16, 5],
+  [23, -8, 4.5],
+  [19, 0, 3.5],
+] as const;
 /** How bright the light of the waves on the floor is, and how much the floor's own colour varies. */
 const WAVES = [0.32, 0.05] as const;
 const SHAFTS = { x: [-12, 0, 12], lean: 0.18, colour: 0xb3e5cf, opacity: 0.045 };
@@ -58,6 +89,7 @@ export function courtyard(stage: ActivityStage): void {
   floor(stage, still);
   for (const side of SIDES) {
     for (const [x, z, colour, scale] of CORALS) coralTree(stage, still, side * x, z, colour, scale);
+    for (const [x, z, colour, scale] of SPONGES) sponge(stage, still, side * x, z, colour, scale);
     for (const [x, z, size] of ROCKS) rock(stage, still, side * x, z, size, ROCK);
     for (const [x, z, size] of PEBBLES) ball(stage, still, gold, [side * x, size / 3, z], size, size * 0.6);
   }
@@ -83,11 +115,33 @@ function floor(stage: ActivityStage, parent: Object3D): void {
       plank(stage, ground, colour, [column * apart, top - 0.06, row * apart], [size, 0.12, size]);
     }
   }
+  for (const [i, [x, z, size]] of MEADOWS.entries()) {
+    ball(stage, ground, MEADOW[i % 2], [x, -0.2, z], size, 0.3, size * 0.42, { far: true });
+  }
   withoutShadows(ground);
   for (const side of SIDES) {
     plank(stage, parent, tile, [side * 13.8, 0.2, 1.5], [0.6, 0.5, 30], 0.1);
     for (let z = -12; z <= 15; z += 3)
       ball(stage, parent, ivory, [side * 13.8, 0.66, z], 0.29, 0.29, 0.29, { far: true });
+  }
+}
+
+/** A few open tubes that lean apart. */
+function sponge(
+  stage: ActivityStage,
+  parent: Object3D,
+  x: number,
+  z: number,
+  colour: number,
+  scale: number,
+): void {
+  const group = addGroup(parent, x, 0, z);
+  group.scale.setScalar(scale);
+  group.rotation.y = x;
+  for (const [dx, dz, height] of TUBES) {
+    const top: Point = [dx * 1.7, height, dz * 1.7];
+    taperedRod(stage, group, colour, [dx, -0.1, dz], top, 0.2, 0.29);
+    ball(stage, group, mixColours(colour, HOLLOW, 0.6), top, 0.22, 0.05, 0.22, { far: true });
   }
 }
 

@@ -1,6 +1,6 @@
 // The palace behind the courtyard, with the balconies where the found friends stand.
 
-import { type Group, type Object3D, TorusGeometry } from 'three';
+import { CircleGeometry, type Group, type Object3D, TorusGeometry } from 'three';
 import { ball, plank, taperedRod } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
@@ -13,6 +13,9 @@ const PALACE_Z = -9.4;
 const WING = { x: 5, width: 4.7, height: 4.7, depth: 3.4 };
 const TOWER = { x: 7.1, z: 0.9, radius: 1.15, height: 5.5, roof: 2 };
 const DOOR = { radius: 2.05, spring: 2.45, z: 1.4 };
+
+/** Pennants under the cornice of each wing. */
+const PENNANTS = { colours: [0x35b5bd, 0xffc94f, 0xf4766a], count: 9, radius: 0.25 };
 
 /**
  * The lower balconies, then the upper ones behind them: the floor's height, middle and depth, the line of the supports,
@@ -43,6 +46,12 @@ function wing(stage: ActivityStage, parent: Object3D, side: number): void {
   stage.box(parent, ivory, x, 0.4 + height, 0, width + 0.14, 0.32, depth + 0.14, 0.1);
   stage.box(parent, rose, x, 0.52 + height, 0, width - 0.3, 0.2, depth - 0.3, 0.08);
   stage.box(parent, ivory, x, 0.55, 0, width + 0.2, 0.3, depth + 0.2, 0.08);
+  const { colours, count, radius } = PENNANTS;
+  for (let i = 0; i < count; i++) {
+    const along = x + (i - (count - 1) / 2) * 2 * radius;
+    const pennant = new CircleGeometry(radius, 10, Math.PI, Math.PI);
+    stage.mesh(parent, colours[i % colours.length], pennant, along, 0.26 + height, depth / 2 + 0.03);
+  }
 }
 
 function tower(stage: ActivityStage, parent: Object3D, side: number): void {
