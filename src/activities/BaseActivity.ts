@@ -43,7 +43,10 @@ export abstract class BaseActivity extends Scene {
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
   /** The things that the child can touch; set by the scene's `Hand`. */
-  touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'helpJiggle'>;
+  touchables?: Pick<
+    Touchables<unknown>,
+    'at' | 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'helpJiggle'
+  >;
   private pagePresses!: PagePresses;
 
   /** `id` names both the scene and its sticker. */
@@ -254,9 +257,10 @@ export abstract class BaseActivity extends Scene {
   private watchPats(): void {
     const { input, pats } = this;
     const up = (pointer: Input.Pointer) => pats.up(pointer.id, this.scenePoint(pointer), pointer.upTime);
-    input.on('pointerdown', (pointer: Input.Pointer) =>
-      pats.down(pointer.id, this.scenePoint(pointer), pointer.downTime),
-    );
+    input.on('pointerdown', (pointer: Input.Pointer) => {
+      const at = this.scenePoint(pointer);
+      pats.down(pointer.id, at, pointer.downTime, this.touchables?.at(at)?.name);
+    });
     input.on('pointermove', (pointer: Input.Pointer) => {
       if (pointer.isDown) pats.move(pointer.id, this.scenePoint(pointer), pointer.moveTime);
     });

@@ -1,7 +1,11 @@
 // Small children don't tap once, they pat. A touch that follows another one at once, at the same place, is a pat: it
-// belongs to the tap before it, even if something else lies under the finger by now.
+// belongs to the tap before it, even if something else lies under the finger by now. So does a touch elsewhere on the same
+// thing, since a hand also drums with two fingers side by side.
 
-/** A pat comes within this many ms after a finger has lifted, and within this many pixels of where it has just been. */
+/**
+ * A pat comes within this many ms after a finger has lifted, and within this many pixels of where it has just been. While
+ * that finger is still down, the time counts from its touch.
+ */
 export const PAT = { ms: 350, reach: 24 };
 
 interface Point {
@@ -21,6 +25,10 @@ export interface Tap {
 
 interface Touch {
   finger: number;
+  /** In a game, the name of the thing that the finger touched. */
+  thing?: string;
+  /** When the finger came down. */
+  since: number;
   /** Where the finger has been lately: a hand that rubs may go on anywhere on its way. */
   been: readonly { at: Point; when: number }[];
   /** When the finger has lifted; undefined while it is down. */
@@ -45,17 +53,17 @@ export class Pats {
     return this.touches.some(({ lifted }) => isRecent(lifted, now));
   }
 
-  down(finger: number, at: Point, when: number): void {
+  down(finger: number, at: Point, when: number, thing?: string): void {
     const others = this.touches.filter(touch =>
       touch.lifted === undefined ? touch.finger !== finger : isRecent(touch.lifted, when),
     );
-    const before = others.find(
-      ({ lifted, been }) =>
-        lifted !== undefined && been.some(({ at: { x, y } }) => Math.hypot(x - at.x, y - at.y) < PAT.reach),
-    );
+    const isThere = (other: Touch) =>
+      (thing !== undefined && other.thing === thing) ||
+      other.been.some(({ at: { x, y } }) => Math.hypot(x - at.x, y - at.y) < PAT.reach);
+    const before = others.find(other => isRecent(other.lifted ?? other.since, when) && isThere(other));
     this.follows = before !== undefined;
     if (!this.follows) this.taps++;
-    this.touches = [{ finger, been: [{ at, when }], tap: before?.tap }, ...others];
+    this.touches = [{ finger, thing, since: when, been: [{ at, when }], tap: before?.tap }, ...others];
   }
 
   move(finger: number, at: Point, when: number): void {

@@ -150,6 +150,29 @@ describe('a show waits for a tap of its own', () => {
   });
 });
 
+it.each<ActivityId>(['music', 'g-dye', 'g-lighthouse', 'g-underwater-orchestra'])(
+  '%s: two fingers that drum side by side on one thing make no mistake',
+  async id => {
+    const heard = openEars();
+    const game = await openGame(id, SCREEN);
+    onTestFinished(() => game.close());
+    while (!game.hasSticker) {
+      const move = awaitMove(game);
+      const { x, y } = move.start;
+      if (move.gesture !== 'tap') perform(game, move);
+      else
+        for (const finger of [0, 1, 0, 1]) {
+          game.press(finger, { x: x + 46 * (finger - 0.5), y });
+          game.run(100);
+          game.lift(finger);
+        }
+      game.run(REST_MS);
+    }
+    expect(game.tally.wrong).toBe(0);
+    expect(heard.filter(({ what }) => what === NOT_YET)).toEqual([]);
+  },
+);
+
 it('two fingers that drum on two shells open both', async () => {
   const child = await ChildsHand.open('memory', SCREEN);
   onTestFinished(() => child.game.close());
