@@ -2,16 +2,13 @@
 // belongs to the tap before it, even if something else lies under the finger by now. So does a touch elsewhere on the same
 // thing, since a hand also drums with two fingers side by side.
 
+import { apart, type ScreenPoint } from './screenPoint';
+
 /**
  * A pat comes within this many ms after a finger has lifted, and within this many pixels of where it has just been. While
  * that finger is still down, the time counts from its touch.
  */
 export const PAT = { ms: 350, reach: 24 };
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 /** What a tap was for, which tells what the pats after it do. */
 export interface Tap {
@@ -30,7 +27,7 @@ interface Touch {
   /** When the finger came down. */
   since: number;
   /** Where the finger has been lately: a hand that rubs may go on anywhere on its way. */
-  been: readonly { at: Point; when: number }[];
+  been: readonly { at: ScreenPoint; when: number }[];
   /** When the finger has lifted; undefined while it is down. */
   lifted?: number;
   /** Pats go by the tap that they follow. */
@@ -53,25 +50,25 @@ export class Pats {
     return this.touches.some(({ lifted }) => isRecent(lifted, now));
   }
 
-  down(finger: number, at: Point, when: number, thing?: string): void {
+  down(finger: number, at: ScreenPoint, when: number, thing?: string): void {
     const others = this.touches.filter(touch =>
       touch.lifted === undefined ? touch.finger !== finger : isRecent(touch.lifted, when),
     );
     const isThere = (other: Touch) =>
       (thing !== undefined && other.thing === thing) ||
-      other.been.some(({ at: { x, y } }) => Math.hypot(x - at.x, y - at.y) < PAT.reach);
+      other.been.some(place => apart(place.at, at) < PAT.reach);
     const before = others.find(other => isRecent(other.lifted ?? other.since, when) && isThere(other));
     this.follows = before !== undefined;
     if (!this.follows) this.taps++;
     this.touches = [{ finger, thing, since: when, been: [{ at, when }], tap: before?.tap }, ...others];
   }
 
-  move(finger: number, at: Point, when: number): void {
+  move(finger: number, at: ScreenPoint, when: number): void {
     const touch = this.of(finger);
     if (touch) touch.been = [...touch.been.filter(place => isRecent(place.when, when)), { at, when }];
   }
 
-  up(finger: number, at: Point, when: number): void {
+  up(finger: number, at: ScreenPoint, when: number): void {
     this.move(finger, at, when);
     const touch = this.of(finger);
     if (touch) touch.lifted = when;

@@ -3,6 +3,7 @@
 
 import type Phaser from 'phaser';
 import { PAT } from '../../core/Pats';
+import { apart } from '../../core/screenPoint';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 
@@ -242,7 +243,7 @@ export class OnePress {
   private move(pointer: Phaser.Input.Pointer): void {
     const { idlePat } = this;
     if (idlePat?.pointer === pointer.id) {
-      if (distance(idlePat.start, this.scene.scenePoint(pointer)) <= this.slop) return;
+      if (apart(idlePat.start, this.scene.scenePoint(pointer)) <= this.slop) return;
       this.wake(idlePat);
     }
     if (this.waiting?.pointer === pointer.id) this.moveWaiting(this.waiting, pointer);
@@ -258,7 +259,7 @@ export class OnePress {
    * Gives the press to a waiting finger that moves. If the whole hand moves, the finger that was there first keeps it.
    */
   private moveWaiting(waiting: Waiting, pointer: Phaser.Input.Pointer): void {
-    const way = distance(waiting.start, this.scene.scenePoint(pointer));
+    const way = apart(waiting.start, this.scene.scenePoint(pointer));
     if (way <= this.slop) return;
     this.waiting = undefined;
     if (!this.hooks.isButton(waiting.target) && this.press!.travel <= way / 2) this.handOver(waiting);
@@ -293,11 +294,8 @@ export class OnePress {
 
   private follow(press: Press, pointer: Phaser.Input.Pointer): void {
     press.last = this.scene.scenePoint(pointer);
-    press.travel = Math.max(press.travel, distance(press.start, press.last));
+    press.travel = Math.max(press.travel, apart(press.start, press.last));
     press.moved = press.travel > this.slop;
-    if (distance(this.still.at, press.last) > TREMBLE)
-      this.still = { at: press.last, since: performance.now() };
+    if (apart(this.still.at, press.last) > TREMBLE) this.still = { at: press.last, since: performance.now() };
   }
 }
-
-const distance = (from: ScreenPoint, to: ScreenPoint) => Math.hypot(to.x - from.x, to.y - from.y);

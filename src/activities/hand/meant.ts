@@ -2,6 +2,7 @@
 // nothing, the nearest thing around it counts.
 
 import { type Object3D, Raycaster, Vector2 } from 'three';
+import { apart } from '../../core/screenPoint';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import { gapTo, meshesOf, type Outline, outlineOf } from './outline';
@@ -55,7 +56,7 @@ export function meantAt<Thing extends Meanable>(
     const outline = outlineOf(stage, object, shown, room);
     if (!outline) return;
     const gap = Math.min(...points.map(point => gapTo(outline, point)));
-    const off = Math.min(...points.map(point => distance(outline.middle, point)));
+    const off = Math.min(...points.map(point => apart(outline.middle, point)));
     // Where outlines overlap, the nearest middle decides.
     const far = gap + off / 1000;
     if (gap > 0 && (last || wrong)) return;
@@ -92,8 +93,6 @@ const sizeOf = ({ width, height }: Outline) => Math.max(width, height);
 /** How far around its outline a finger that touches nothing finds a thing, in layout pixels. */
 export const reachAround = ({ width, height }: Pick<Outline, 'width' | 'height'>) =>
   Math.max(REACH.around, REACH.least - Math.min(width, height) / 2);
-
-const distance = (a: ScreenPoint, b: ScreenPoint) => Math.hypot(a.x - b.x, a.y - b.y);
 
 function belongs({ parent }: Object3D, to: Object3D): boolean {
   return parent !== null && (parent === to || belongs(parent, to));
