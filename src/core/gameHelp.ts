@@ -1,11 +1,12 @@
 // The terms in which an activity tells the help its next move: a gesture at one control, or from one to another.
 
 import type { CatalogKey } from './locales';
+import type { ScreenPoint } from './screenPoint';
 
 export type HelpGesture = 'tap' | 'drag' | 'turn' | 'scrub' | 'hold';
 
 /** A control's name, or a point in the scene's layout pixels. */
-export type HelpReference = string | { x: number; y: number };
+export type HelpReference = string | ScreenPoint;
 
 export interface HelpMove {
   from: HelpReference;
@@ -14,10 +15,8 @@ export interface HelpMove {
 }
 
 /** A control, with its centre and size in the scene's layout pixels. */
-export interface HelpTarget {
+export interface HelpTarget extends ScreenPoint {
   name: string;
-  x: number;
-  y: number;
   w: number;
   h: number;
 }

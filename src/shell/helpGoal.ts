@@ -1,9 +1,9 @@
 // The sentence over the help that tells an activity's goal. Like every caption it looks for a place where it hides
 // nothing that the child must see. If it has to cover other controls, it fades after a while.
 
-import type { ScreenPoint } from '../activities/ActivityStage';
 import { captionPlace } from '../activities/captionPlace';
 import { HELP_GOALS } from '../core/helpGuides';
+import type { ScreenPoint } from '../core/screenPoint';
 import { type TextMap, translations } from '../i18n';
 import { type HelpHole, type HelpScene, sceneLayoutSize } from './helpMoves';
 

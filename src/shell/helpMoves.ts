@@ -3,6 +3,7 @@
 
 import type { ControlRect } from '../activities/ActivityStage';
 import type { HelpGesture, HelpMove, HelpReference, HelpTarget } from '../core/gameHelp';
+import { apart, type ScreenPoint } from '../core/screenPoint';
 import { ease } from '../world/kit/easing';
 
 /** The parts of a running scene that the help uses. */
@@ -40,17 +41,13 @@ export interface ResolvedHelpMove {
   says?: string;
 }
 
-export interface HandPose {
-  /** The place of the fingertip. */
-  x: number;
-  y: number;
+/** The place of the fingertip, and how the hand shows. */
+export interface HandPose extends ScreenPoint {
   pressed: boolean;
   opacity: number;
 }
 
-export interface HelpHole {
-  x: number;
-  y: number;
+export interface HelpHole extends ScreenPoint {
   rx: number;
   ry: number;
 }
@@ -88,7 +85,7 @@ export function gatherHelpTargets(scene: HelpScene): HelpTarget[] {
   for (const target of targets) {
     const { x, y } = target;
     const inside = x >= 0 && x <= W && y >= 0 && y <= H;
-    if (inside && !kept.some(other => Math.hypot(other.x - x, other.y - y) < SAME_PLACE)) kept.push(target);
+    if (inside && !kept.some(other => apart(other, target) < SAME_PLACE)) kept.push(target);
   }
   return kept;
 }
@@ -223,7 +220,7 @@ export function helpHoles(
       .filter(
         other => other !== target && radius(other) < HOLE.alike * own && own < HOLE.alike * radius(other),
       )
-      .map(other => Math.hypot(other.x - x, other.y - y));
+      .map(other => apart(other, target));
     const room = distances.length ? Math.max(HOLE.leastRoom, HOLE.room * Math.min(...distances)) : own;
     const shrink = Math.min(1, room / own);
     const radiusOf = (size: number, at: number, length: number) =>

@@ -3,6 +3,7 @@
 
 import type { ActivityId } from '../core/activityIds';
 import type { HelpTarget } from '../core/gameHelp';
+import { apart } from '../core/screenPoint';
 import { settings } from '../core/settings';
 import { cancelSpeech, speak } from '../core/sound';
 import { pickText } from '../i18n';
@@ -138,7 +139,8 @@ function drawRings(rings: HTMLElement, ovals: readonly HelpHole[], move: Resolve
     ring.style.animationDelay = `${(rings.children.length % 6) * 0.12}s`;
     rings.append(ring);
   }
-  ovals.forEach(({ x, y, rx, ry }, index) => {
+  ovals.forEach((oval, index) => {
+    const { x, y, rx, ry } = oval;
     const ring = rings.children[index] as HTMLElement;
     Object.assign(ring.style, {
       left: `${x - rx}px`,
@@ -146,7 +148,7 @@ function drawRings(rings: HTMLElement, ovals: readonly HelpHole[], move: Resolve
       width: `${2 * rx}px`,
       height: `${2 * ry}px`,
     });
-    const isNext = endsOf(move).some(target => Math.hypot(target.x - x, target.y - y) < NEXT_WITHIN);
+    const isNext = endsOf(move).some(target => apart(target, oval) < NEXT_WITHIN);
     ring.classList.toggle('next', isNext);
   });
 }

@@ -3,7 +3,8 @@
 // next look.
 
 import { type Camera, type Object3D, Ray, Vector3 } from 'three';
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import { apart, type ScreenPoint } from '../../core/screenPoint';
+import type { ActivityStage } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { reachAround } from '../hand/meant';
 import { gapTo, type Outline, outlineOf } from '../hand/outline';
@@ -166,7 +167,7 @@ export function discOf({ camera, W, H }: Picture, { middle, radius }: Ball): Vis
   const edge = toScreen(middle.clone().addScaledVector(right, radius).project(camera));
   return {
     ...centre,
-    r: Math.hypot(edge.x - centre.x, edge.y - centre.y),
+    r: apart(edge, centre),
     visible: Math.abs(seen.x) <= 1 && Math.abs(seen.y) <= 1 && Math.abs(seen.z) < 1,
     depth: middle.distanceTo(eyeOf(camera)) - radius,
   };

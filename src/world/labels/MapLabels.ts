@@ -1,6 +1,7 @@
 // The buttons that name the map's places. They float over the picture, each with a thin line, its leader, to the foot
 // of what it names.
 
+import type { ScreenPoint } from '../../core/screenPoint';
 import type { WorldMap } from '../map/WorldMap';
 import type { LandmarkFootprint } from '../scenery/footprints';
 import type { MapShell } from '../types';
@@ -16,9 +17,7 @@ const SHORTEST_LEADER = 9;
 /** A press this near to a caption's edge may mean an animal beside the caption. */
 const CAPTION_EDGE = 6;
 
-interface Anchor {
-  x: number;
-  y: number;
+interface Anchor extends ScreenPoint {
   visible: boolean;
 }
 
@@ -28,7 +27,7 @@ interface PlaceLabel {
   width: number;
   height: number;
   /** How far the label lies from its anchor; undefined while it is hidden. */
-  offset?: { x: number; y: number };
+  offset?: ScreenPoint;
 }
 
 export class MapLabels {

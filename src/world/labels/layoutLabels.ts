@@ -1,6 +1,7 @@
 // Finds a place for every label: near what it names, clear of the models and of the other labels, and with a leader
 // line that seems to lead to nothing else. Whatever speaks against a place has a price, and the cheapest layout wins.
 
+import type { ScreenPoint } from '../../core/screenPoint';
 import { clamp } from '../kit/easing';
 import type { LandmarkFootprint } from '../scenery/footprints';
 import { hiddenPart, lengthInside, overlaps, type Rect, type Segment, segmentsCross } from './screenShapes';
@@ -196,7 +197,7 @@ function spotsFor(
 }
 
 /** Where a label may go: on its anchor, in a grid around it, or anywhere on the screen. */
-function placesFor({ w, h }: Rect, anchor: { x: number; y: number }, bounds: LabelBounds): Rect[] {
+function placesFor({ w, h }: Rect, anchor: ScreenPoint, bounds: LabelBounds): Rect[] {
   const { left, top } = bounds;
   // A label that is larger than the bounds begins at their top left corner.
   const right = Math.max(left, bounds.right - w);

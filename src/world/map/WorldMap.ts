@@ -14,6 +14,7 @@ import {
   Vector3,
 } from 'three';
 import { breathe } from '../../core/breathe';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { pickText, translations } from '../../i18n';
@@ -309,7 +310,7 @@ export class WorldMap implements TouchedMap, PlacedMap {
     return this.clockStart ? (performance.now() - this.clockStart) / 1000 : 0;
   }
 
-  projectPoint(x: number, y: number, z: number): { x: number; y: number; visible: boolean } {
+  projectPoint(x: number, y: number, z: number): ScreenPoint & { visible: boolean } {
     const point = new Vector3(x, y, z).project(this.camera);
     return {
       x: ((point.x + 1) * this.width) / 2,

@@ -1,6 +1,7 @@
 // Where the stations of the shown view stand on the screen, for the labels that must not cover them.
 
 import { type Box3, Vector3 } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import type { Landmark, MapView } from '../types';
 
 export interface LandmarkFootprint {
@@ -19,7 +20,7 @@ interface FootprintMap {
   readonly view: MapView;
   readonly landmarks: readonly Landmark[];
   readonly modelBounds: ReadonlyMap<string, Box3>;
-  projectPoint(x: number, y: number, z: number): { x: number; y: number };
+  projectPoint(x: number, y: number, z: number): ScreenPoint;
 }
 
 export function landmarkFootprints(map: FootprintMap): LandmarkFootprint[] {

@@ -1,6 +1,7 @@
 // The animals of the map as records: who they are, what they do just now, and how they leave and come back.
 
 import { type Group, type Mesh, type OrthographicCamera, Vector3 } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { clamp01 } from '../kit/easing';
 import type { Random } from '../kit/random';
 import { isMesh } from '../kit/shapes';
@@ -62,7 +63,7 @@ export interface WildlifeMap extends SceneryMap {
   readonly pickables: Mesh[];
   /** Like actor, for what also runs with reduced motion. */
   wildlifeActor: Animate;
-  projectPoint(x: number, y: number, z: number): { x: number; y: number };
+  projectPoint(x: number, y: number, z: number): ScreenPoint;
 }
 
 /** Seconds for which an animal stays away, least and most. */

@@ -2,6 +2,7 @@
 // the screen, larger than its body.
 
 import { Box3, type Object3D, type Raycaster, Vector2, Vector3 } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { visibleInTree } from '../kit/visibleInTree';
@@ -31,9 +32,7 @@ const SUNKEN = -0.2;
 export const tapRadius = (kind: WildlifeKind, body: number) =>
   Math.max(TAP_RADIUS_MIN[kind], body + TAP_MARGIN);
 
-interface ScreenAnimal {
-  x: number;
-  y: number;
+interface ScreenAnimal extends ScreenPoint {
   body: number;
   radius: number;
 }
