@@ -12,7 +12,7 @@ import { type OpenGame, openGame, type Point } from './openGame';
 import { namedThings } from './things';
 
 const SCREEN = { width: 1024, height: 768 };
-const PATS = { times: 4, ms: 120 };
+const PATS = { times: 8, ms: 120 };
 const REST_MS = 2500;
 /** After this many moves a game without rounds ends. */
 const MOST_MOVES = 45;
@@ -33,12 +33,15 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
   const { tally } = game;
   for (let moves = 0; moves < MOST_MOVES && !(game.hasSticker && tally.rounds); moves++) {
     const move = awaitMove(game);
+    const begun = tally.rounds;
     perform(game, move);
-    const { rounds } = tally;
+    const { rounds, right } = tally;
     const before = heard.length;
     pat(game, move.end ?? move.start);
     game.run(REST_MS);
     expect(tally.rounds).toBe(rounds);
+    // The new round waits for a tap of its own.
+    if (rounds > begun) expect(tally.right).toBe(right);
     expect(heard.slice(before).filter(({ what }) => what === NOT_YET)).toEqual([]);
   }
   expect(game.hasSticker).toBe(true);

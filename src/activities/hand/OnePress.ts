@@ -221,8 +221,9 @@ export class OnePress {
     if (target === undefined) return false;
     const again = target === tap.target;
     if (again && tap.early) return true;
-    // What a button has brought about waits for a tap of its own.
-    if (tap.button && !(again && performance.now() - tap.when > BUTTON_MS)) return false;
+    // What a button has brought about waits for a tap of its own, even if that has the button's name.
+    const pressedAgain = again && hooks.isButton(target) && performance.now() - tap.when > BUTTON_MS;
+    if (tap.button && !pressedAgain) return false;
     return hooks.patCounts(target, again);
   }
 
