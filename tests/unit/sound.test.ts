@@ -111,16 +111,19 @@ describe('effects', () => {
     expect(context().sources[0]?.buffer?.url).toBe('./audio/ui-tap.mp3');
   });
 
-  it('a fallback begins when the recording would, unless it is stopped before', () => {
-    const fallback = vi.fn();
+  it('a fallback begins when the recording would, unless it is stopped before, and can be stopped later', () => {
+    const silence = vi.fn();
+    const fallback = vi.fn(() => silence);
     for (const stops of [true, false]) {
       const stop = sound.playSound('reward-jingle', fallback, { delay: 600 });
       vi.advanceTimersByTime(599);
       if (stops) stop?.();
       expect(fallback).not.toHaveBeenCalled();
       vi.advanceTimersByTime(1);
+      stop?.();
     }
     expect(fallback).toHaveBeenCalledOnce();
+    expect(silence).toHaveBeenCalledOnce();
   });
 
   it('asks for a missing file once and warns once', async () => {
