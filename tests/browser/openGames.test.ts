@@ -27,9 +27,12 @@ test('of two hurried presses the later one counts, and none after Back', async (
   expect(await keys()).toEqual(['bubbles']);
   expect(await app.page.$$eval('#game canvas', canvases => canvases.length)).toBe(2);
   await app.back();
-  await app.choose('garden');
-  await app.back();
-  await app.page.waitForLoadState('networkidle');
+  // Its scripts are there by now, but Back comes in the same moment.
+  await app.page.evaluate(() => {
+    for (const button of ['[data-game="bubbles"]', '.game-back'])
+      document.querySelector<HTMLElement>(button)!.click();
+  });
+  await app.pass(500);
   expect(await app.page.evaluate(() => __island.game())).toBeNull();
   expect(await app.page.$$eval('#game > *', children => children.length)).toBe(0);
 });
