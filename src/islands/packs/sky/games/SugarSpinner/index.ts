@@ -2,7 +2,6 @@
 // friend who waits for it.
 
 import { translations as text } from '../../../../../i18n';
-import { mixColours } from '../../../../../world/kit/colours';
 import type { Move } from '../../../../rounds/rules';
 import { bonbonLook, SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
@@ -27,8 +26,8 @@ const ADD_A_BOW = text('islands.packs.sky.scenes.5d7df87b2b97');
 const WRAP_IT = text('islands.packs.sky.scenes.8c6370422ab5');
 const MATCH_AND_TURN = text('islands.packs.sky.scenes.4cbd6e0512b6');
 
-/** Spun sugar is paler than the sweets that it is made of. */
-const spun = (sugar: number) => mixColours(SKY_COLORS[sugar], 0xffffff, 0.3);
+/** Spun sugar is striped in the colours of the sweets that it is made of. */
+const stripes = (sugars: readonly number[]) => sugars.map(sugar => SKY_COLORS[sugar]);
 
 export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   protected readonly buttonWords = { undo: EMPTY_BOWL, replay: NEW_TREAT };
@@ -73,7 +72,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
         pieces.mount(`loaded-sugar-${i}`, 'spinner', ...inTheBowl(i));
       }
     } else if (!wrapped) {
-      const floss = { color: colors.map(spun), variant: FLOSS.loose, role: 'spinner' } as const;
+      const floss = { color: stripes(colors), variant: FLOSS.loose, role: 'spinner' } as const;
       const { object } = pieces.piece('fluff', 'sugar', { ...floss, ...flossSpot(turns) });
       object.rotation.y = 0.7 * turns;
     }
@@ -84,7 +83,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   private drawTreat(): void {
     const { roundState, pieces } = this;
     const { colors, decorated, served } = roundState;
-    const floss = { color: colors.map(spun), variant: FLOSS.treat };
+    const floss = { color: stripes(colors), variant: FLOSS.treat };
     const treat = { ...floss, role: 'treat', tap: true, identity: 'fluff' } as const;
     pieces.piece('treat', 'sugar', { ...SPOTS.treat, ...treat });
     if (decorated) {
