@@ -26,7 +26,7 @@ import { balloonReady, HOUSES, NONE, type PostRole, type PostState, PUMPS, postR
 const COLOURS = {
   emptyBalloon: SKY_COLORS[3],
   pump: 0x88c8d4,
-  full: 0xffb93c,
+  full: 0xffd377,
   waiting: 0xb8c7db,
   plate: 0xf0908a,
 };
