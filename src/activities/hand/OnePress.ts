@@ -207,7 +207,9 @@ export class OnePress {
   private down(pointer: Phaser.Input.Pointer): void {
     const start = this.scene.scenePoint(pointer);
     if (this.press?.pointer === pointer.id) this.cancel();
-    if (this.scene.pats.follows && !this.patCounts(pointer.id, start))
+    // A second finger may help to carry a thing.
+    const helps = this.press && this.hooks.counts(this.press) === 'moved';
+    if (this.scene.pats.follows && !helps && !this.patCounts(pointer.id, start))
       this.idlePat = { pointer: pointer.id, start, since: performance.now() };
     else this.play(pointer.id, start);
   }
@@ -276,6 +278,13 @@ export class OnePress {
     const { x, y } = press.last;
     const { W, H } = this.scene;
     if (x < 0 || x > W || y < 0 || y > H) return this.cancel();
+    // Of two fingers that have taken a thing one may slip off: the other carries it on.
+    const carries = this.hooks.counts(press) === 'moved' && !press.moved;
+    if (carries && waiting?.target === press.target && this.isQuick(waiting)) {
+      this.handOver(waiting);
+      this.waiting = undefined;
+      return;
+    }
     this.end();
     this.hooks.up(press);
     if (!waiting || waiting.target === press.target || this.hooks.isButton(waiting.target)) return;

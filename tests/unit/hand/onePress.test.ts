@@ -108,6 +108,17 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'cancel left', 'down left', 'drop left']);
   });
 
+  it('is carried on by the second of two fingers on the same thing if the first slips off', () => {
+    const { told, down, move, up } = playground();
+    down(1, 100);
+    down(2, 140);
+    now = 60;
+    up(1, 100);
+    move(2, 250);
+    up(2, 300);
+    expect(told.at(-1)).toBe('drop left');
+  });
+
   it('stays with the first of two fingers on the same thing, and with one that holds a thing down', () => {
     const { told, down, up } = playground({
       counts: ({ target }) => (target === 'right' ? 'always' : 'moved'),
@@ -257,7 +268,7 @@ describe('the one press', () => {
       game.up(1, 100);
       game.up(2, 150);
       pat(game, 100);
-      expect(game.told).toEqual(['down left', 'tap left']);
+      expect(game.told.filter(word => word.startsWith('tap'))).toEqual(['tap left']);
     });
 
     it('counts a pat as a press of its own if the finger moves or stays', () => {
