@@ -294,9 +294,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     this.happySince = this.state.done ? (this.happySince ?? seconds) : undefined;
     const hop = this.happySince === undefined ? 0 : joyAfter(seconds - this.happySince);
     for (const dragon of this.dragons) {
-      const { object, home, pettedAt = Number.NEGATIVE_INFINITY } = dragon;
+      const { object, home } = dragon;
       if (object.parent === this.stage.root) object.position.y = home.y + hop;
-      liveOn(dragon, seconds, (this.now - pettedAt) / 1000);
+      liveOn(dragon, seconds);
     }
   }
 

@@ -11,7 +11,6 @@ import { makeUnpickable } from '../../../world/kit/shapes';
 import { ModelCopies } from '../../rounds/ModelCopies';
 import { type Prop, Props, type Way } from '../../rounds/Props';
 import type { DragonActivity } from './DragonActivity';
-import type { SmokeRing } from './dragonLife';
 import { createFantasyKit, FANTASY_COLORS, type FantasyModel, GLIDER_HEAD, type Mark } from './kit';
 
 export interface PropOptions {
@@ -59,7 +58,6 @@ export interface OfDragonProp {
   /** In ms of play. */
   pettedAt?: number;
   halo?: Mesh;
-  smoke?: SmokeRing;
 }
 
 export type DragonProp = Prop & OfDragonProp;
