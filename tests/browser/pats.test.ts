@@ -15,28 +15,26 @@ const started = async (options: AppOptions = {}) => {
 const pat = (at: Point) => app.hand.pat(at, 4);
 const visible = (selector: string) => app.page.isVisible(selector);
 const view = () => app.page.evaluate(() => __islandWorld.view);
-const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
-const greet = async () => {
-  await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'drawing' })));
+const faceUp = async () => (await app.state<{ faceUp: number[] }>()).faceUp.length;
+const greet = async (game: string) => {
+  await app.page.evaluate(detail => dispatchEvent(new CustomEvent('island:reward', { detail })), game);
   await app.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
 };
 
-it('"play on" leaves the finished work alone, and "home" opens no other game', async () => {
+it('"play on" leaves the game alone, and "home" opens no other game', async () => {
   await started();
-  await app.open('drawing');
-  await greet();
-  await pat(await app.middle('.keep'));
+  await app.open('memory');
+  await greet('memory');
+  const shell = await app.middle('.keep');
+  await pat(shell);
   await app.pass(700);
-  expect(await visible('.reward-modal')).toBe(false);
-  expect(await strokes()).toBe(0);
+  expect([await visible('.reward-modal'), await faceUp()]).toEqual([false, 0]);
+  await app.hand.tap(shell);
+  await expect.poll(faceUp).toBe(1);
   await app.back();
 
   await app.open('drawing');
-  // A second win of the same sticker opens no dialog, so the page starts anew.
-  await app.page.reload();
-  await app.start();
-  await app.open('drawing');
-  await greet();
+  await greet('drawing');
   await pat(await app.middle('.return'));
   await app.pass(700);
   expect(await visible('#activity-shell')).toBe(false);
