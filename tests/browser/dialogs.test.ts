@@ -244,8 +244,10 @@ describe('over an activity', () => {
       await greet();
       await app.hand.up(1);
       await keepPlaying();
+      const { strokes: drawn } = await app.state<{ strokes: unknown[] }>();
       await app.hand.move({ x: paper.x + 20, y: paper.y + 10 });
       await app.hand.up();
+      expect(await app.state()).toMatchObject({ strokes: drawn });
       await nextStroke(paper);
     });
   });
