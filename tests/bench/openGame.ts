@@ -27,6 +27,11 @@ const FRAME_MS = 1000 / 30;
 const REWARD_MS = 2000;
 /** After this time the last caption has gone. */
 const LAST_WORDS_MS = 10_000;
+/**
+ * No test plays a game for so long. One that waits in a loop for what never comes ends here: no time limit of the test
+ * could end it.
+ */
+const LONGEST_PLAY_MS = 4 * 3_600_000;
 
 export interface OpenGameOptions extends Size {
   /** The seed of the random numbers. Another seed changes whatever the game leaves to chance. */
@@ -132,6 +137,7 @@ export class OpenGame {
 
   /** Lets time pass, frame by frame. */
   run(ms: number): void {
+    if (this.now > LONGEST_PLAY_MS) throw new Error(`${this.id}: what the test waits for never comes`);
     this.owed += ms;
     for (; this.owed > 0; this.owed -= FRAME_MS) this.frame();
   }

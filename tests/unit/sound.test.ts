@@ -290,7 +290,7 @@ describe('speech', () => {
     });
     const quiet = sound.quietForTune();
     synthesis.cancel.mockClear();
-    while (!quiet()) vi.advanceTimersByTime(100);
+    for (let waits = 0; waits < 100 && !quiet(); waits++) vi.advanceTimersByTime(100);
     expect(performance.now() - asked).toBe(begins);
     expect(synthesis.cancel).toHaveBeenCalledTimes(spoken > begins ? 1 : 0);
     vi.stubGlobal('speechSynthesis', { ...synthesis, speaking: true });
