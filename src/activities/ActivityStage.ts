@@ -52,8 +52,6 @@ export interface PerspectiveView {
   shadowSpan?: number;
 }
 
-export type { ScreenPoint };
-
 /** A rectangle of the screen by its middle. */
 export interface ControlRect extends ScreenPoint {
   width: number;

@@ -1,10 +1,11 @@
 // Names the action that the child is doing, or should do next, at the top of the game area, and says it aloud.
 // The page has one caption; it outlives the scenes.
 
+import type { ScreenPoint } from '../core/screenPoint';
 import { settings } from '../core/settings';
 import { speak } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
-import type { ControlRect, ScreenPoint } from './ActivityStage';
+import type { ControlRect } from './ActivityStage';
 import { captionPlace } from './captionPlace';
 
 export type CaptionIcon = 'turn' | 'tap' | 'pull' | 'slide' | 'rub' | 'hold' | 'undo' | 'again';

@@ -1,9 +1,10 @@
 // Finds the caption's place: the usual one, or the nearest to it where the caption hides nothing that the child must
 // see now. Pure, in layout pixels.
 
-import type { ControlRect, ScreenPoint } from './ActivityStage';
+import { apart, type ScreenPoint } from '../core/screenPoint';
+import type { ControlRect } from './ActivityStage';
 
-const { abs, hypot, max, min } = Math;
+const { abs, max, min } = Math;
 
 const EDGE = 8;
 /** The gap that a caption looks for when it moves, and the smaller one at which it need not move yet. */
@@ -25,7 +26,7 @@ export function captionPlace(
   if (hidden(present, CLEAR.staying) === 0) return present;
   let best = { place: { x, y }, far: 0, hides: hidden(usual, CLEAR.moving) };
   const attempt = (place: ScreenPoint) => {
-    const far = hypot(place.x - x, place.y - y);
+    const far = apart(place, usual);
     if (best.hides === 0 && far >= best.far) return;
     const hides = hidden(place, CLEAR.moving);
     if (hides < best.hides || (hides === best.hides && far < best.far)) best = { place, far, hides };

@@ -1,8 +1,8 @@
 import type { Object3D } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
-import type { ScreenPoint } from '../../src/activities/ActivityStage';
 import { outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
+import type { ScreenPoint } from '../../src/core/screenPoint';
 import type { MakerKind } from '../../src/islands/packs/makers/kinds';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
 import { ChildsHand } from './childsHand';

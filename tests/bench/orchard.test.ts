@@ -1,7 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest';
-import type { ScreenPoint } from '../../src/activities/ActivityStage';
 import type { Hand } from '../../src/activities/hand/Hand';
 import { outlineOf } from '../../src/activities/hand/outline';
+import type { ScreenPoint } from '../../src/core/screenPoint';
 import { ChildsHand } from './childsHand';
 import { awaitMove } from './helpPlayer';
 

@@ -175,6 +175,8 @@ describe('the music of a place', () => {
   });
 
   it('leaves no sentence behind over the map', async () => {
+    await app.leave();
+    await app.open('garden');
     await app.page.evaluate(() => {
       hearing.speaks = true;
     });

@@ -10,7 +10,7 @@ const SOURCES = import.meta.glob<string>('../../src/**/*.ts', {
 });
 /** From the ground up. */
 const FLOORS = [/^core\b/, /^(i18n|world\/kit)\b/, /^activities\b/, /^islands\b/, /^world\b/, /^shell\b/];
-const IMPORT = /^(?:im|ex)port (?!type )([^;]*?) ?from '(\.[^']*)'/gms;
+const IMPORT = /^(?:im|ex)port (?!type )(?:([^;']*?) ?from )?'(\.[^']*)'/gms;
 const ONLY_TYPES = /^\{(\s*type [^,}]+,?)+\s*\}$/;
 
 const floorOf = (path: string) => FLOORS.findIndex(floor => floor.test(path));
@@ -19,7 +19,7 @@ test('every import points down', () => {
   const upward = Object.entries(SOURCES).flatMap(([file, source]) => {
     const path = file.slice('../../src/'.length);
     return [...source.matchAll(IMPORT)]
-      .filter(([, names]) => !ONLY_TYPES.test(names))
+      .filter(([, names = '']) => !ONLY_TYPES.test(names))
       .map(([, , from]) => join(path, '..', from))
       .filter(target => floorOf(path) >= 0 && floorOf(target) > floorOf(path))
       .map(target => `${path} imports ${target}`);

@@ -3,7 +3,7 @@
 
 import type { Input } from 'phaser';
 import { type Mesh, Raycaster } from 'three';
-import type { ScreenPoint } from '../ActivityStage';
+import type { ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
 import type { Thing, Touchables } from '../hand/Touchables';
 import { type MusicThing, PIANO_LETTERS } from './rules';

@@ -1,8 +1,8 @@
 // The hand that shows at the start how a friend comes home: with the wand to a friend, then on to its shelter.
 
 import type { GameObjects } from 'phaser';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { ease } from '../../world/kit/easing';
-import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 
 /** In seconds since the scene was made. */

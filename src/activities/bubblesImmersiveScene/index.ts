@@ -3,10 +3,10 @@
 
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone, type StopSound } from '../../core/sound';
 import { translations } from '../../i18n';
-import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { deliverFriend, newFriendWave, type SeaFriend, wrapFriend } from '../adventureRules';
 import { BaseActivity } from '../BaseActivity';

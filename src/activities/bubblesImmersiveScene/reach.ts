@@ -1,7 +1,7 @@
 // What a stroke of the wand reaches on the screen. Pure.
 
+import type { ScreenPoint } from '../../core/screenPoint';
 import { clamp01 } from '../../world/kit/easing';
-import type { ScreenPoint } from '../ActivityStage';
 
 const { hypot } = Math;
 

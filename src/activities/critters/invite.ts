@@ -1,8 +1,8 @@
 // Sets up an activity's visitors and the small life around its scenery, in one call from `create`.
 
 import type { Input } from 'phaser';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
-import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { takenIn } from '../guests/Room';
 import type { Touchables } from '../hand/Touchables';

@@ -1,6 +1,7 @@
 // The easel, and the one finger that paints or rubs out on its paper.
 
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import type { ScreenPoint } from '../../core/screenPoint';
+import type { ActivityStage } from '../ActivityStage';
 import type { Album } from './album';
 import { HeldTool } from './heldTool';
 import type { DrawingLayout } from './layout';

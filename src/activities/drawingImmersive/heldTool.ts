@@ -1,8 +1,9 @@
 // The tool in the child's hand while it paints: it floats in front of the paper and keeps its tip under the finger.
 
 import { Group, type Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { pointUnderFinger } from '../kits/underFinger';
 import type { Paintbox } from './paintbox';

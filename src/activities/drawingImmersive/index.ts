@@ -4,11 +4,11 @@
 import type { Mesh, Object3D } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { pickText, type TextMap } from '../../i18n';
 import type { Point } from '../../world/kit/drawn';
-import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';

@@ -1,7 +1,8 @@
 // Where the easel's paper lies on the screen, and which point of it lies under a finger.
 
 import { type Object3D, Plane, Vector3 } from 'three';
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import type { ScreenPoint } from '../../core/screenPoint';
+import type { ActivityStage } from '../ActivityStage';
 import { PAPER_SIZE, type PaperPoint } from './rules';
 
 const CORNERS: readonly PaperPoint[] = [

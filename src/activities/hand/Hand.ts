@@ -4,8 +4,8 @@
 
 import type { Input } from 'phaser';
 import { Object3D, Vector3 } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { playNotYetTone } from '../../core/sound';
-import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { visitorTapAllowed } from '../guests/Visits';
 import { beginCarry, type CarryGrip, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../kits/carry';

@@ -3,8 +3,7 @@
 
 import type Phaser from 'phaser';
 import { PAT } from '../../core/Pats';
-import { apart } from '../../core/screenPoint';
-import type { ScreenPoint } from '../ActivityStage';
+import { apart, type ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
 
 /** How far a press may travel and still be a tap, in layout pixels, unless the game says otherwise. */

@@ -2,7 +2,7 @@
 
 import { Vector3 } from 'three';
 import type { HelpTarget } from '../../core/gameHelp';
-import type { ScreenPoint } from '../ActivityStage';
+import type { ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
 import type { ObjectPose } from '../kits/carry';
 import type { Answer } from './answer';

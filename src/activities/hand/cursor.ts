@@ -1,7 +1,7 @@
 // With a mouse, the cursor shows what can be touched.
 
 import type { Input } from 'phaser';
-import type { ScreenPoint } from '../ActivityStage';
+import type { ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
 
 const MOUSE = 0;

@@ -2,9 +2,9 @@
 // nothing, the nearest thing around it counts.
 
 import { type Object3D, Raycaster, Vector2 } from 'three';
-import { apart } from '../../core/screenPoint';
+import { apart, type ScreenPoint } from '../../core/screenPoint';
 import { visibleInTree } from '../../world/kit/visibleInTree';
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { gapTo, meshesOf, type Outline, outlineOf } from './outline';
 
 /** All in layout pixels. */

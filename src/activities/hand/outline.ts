@@ -2,8 +2,9 @@
 // into a ring or a basket means the whole.
 
 import { type BufferGeometry, type Camera, Matrix4, type Mesh, type Object3D, Vector3 } from 'three';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { isMesh, isUnpickable } from '../../world/kit/shapes';
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 
 /** In layout pixels: the corners in their order around, and the middle of the box about them. */
 export interface Outline {

@@ -1,6 +1,6 @@
 // What one finger does at the counter, from press to release, and how far it stirs.
 
-import type { ScreenPoint } from '../ActivityStage';
+import { apart, type ScreenPoint } from '../../core/screenPoint';
 import type { Press } from '../hand/OnePress';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { Grip } from './carry';
@@ -54,7 +54,7 @@ export function stirAlong(
   if (Math.max(before, now) > STIR.farthest) return 0;
   const angle = Math.atan2(from.x * to.y - from.y * to.x, from.x * to.x + from.y * to.y);
   const round = Math.min(before, now) >= STIR.nearest && Math.abs(angle) < STIR.longestStep;
-  const way = round ? Math.abs(now - before) : Math.hypot(to.x - from.x, to.y - from.y);
+  const way = round ? Math.abs(now - before) : apart(from, to);
   const stroke = way / (STIR.within * bowl.radius);
   const turn = round && Math.abs(angle) > stroke ? angle : stroke;
   gesture.stirs += Math.abs(turn) / STIR.arc;

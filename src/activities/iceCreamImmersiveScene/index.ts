@@ -3,10 +3,10 @@
 
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
-import type { ScreenPoint } from '../ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';

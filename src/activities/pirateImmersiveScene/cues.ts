@@ -2,9 +2,9 @@
 // the panel that ends a voyage.
 
 import type { GameObjects } from 'phaser';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { formatNumber } from '../../i18n';
 import { ease } from '../../world/kit/easing';
-import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { AMMO_TOTAL, BOATS } from './rules';
 

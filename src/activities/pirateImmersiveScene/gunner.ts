@@ -1,7 +1,8 @@
 // Turns the cannon to what the child means to hit, and shows the flight before the shot.
 
 import { Vector3 } from 'three';
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import type { ScreenPoint } from '../../core/screenPoint';
+import type { ActivityStage } from '../ActivityStage';
 import { type AimLock, aimAhead, aimAtWater, type PirateAim, type Traffic } from './aim';
 import { AimTrail } from './aimTrail';
 import type { PirateDeckArt } from './diorama';

@@ -4,10 +4,10 @@
 import { Vector3, type Vector3Like } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
+import { apart, type ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
-import type { ScreenPoint } from '../ActivityStage';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
@@ -68,7 +68,7 @@ type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 /** How far a grabbed cannon recoils, as a part of the recoil of a shot. */
 const GRAB_NUDGE = 0.35;
 
-const pull = ({ start, last }: Press) => Math.hypot(last.x - start.x, last.y - start.y);
+const pull = ({ start, last }: Press) => apart(start, last);
 
 interface ShotFlight extends PirateAim {
   from: Vector3Like;

@@ -1,7 +1,7 @@
 // What `getState` tells of a voyage, and the totals that are counted only for it.
 
 import { type Object3D, Vector3, type Vector3Like } from 'three';
-import type { ScreenPoint } from '../ActivityStage';
+import type { ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
 import type { Touchables } from '../hand/Touchables';
 import { boatAimPoint, boatLanes } from '../pirateSailing';

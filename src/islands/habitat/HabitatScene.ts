@@ -2,7 +2,6 @@
 // the child's touches, pauses, visitors, the ring around the next move, captions and the gameplay counters.
 
 import type { Material, Mesh, Object3D } from 'three';
-import type { ScreenPoint } from '../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { type Answer, answerOf, leadsOn } from '../../activities/hand/answer';
@@ -23,6 +22,7 @@ import type { ActivityId } from '../../core/activityIds';
 import { countControlPress, counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { HELP_GOALS } from '../../core/helpGuides';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';

@@ -2,12 +2,12 @@
 // sounds, and the hand that shows the next one. Each game arranges its own props.
 
 import { MathUtils, Vector3 } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/VisitorController';
 import { counters } from '../../../core/counters';
+import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';

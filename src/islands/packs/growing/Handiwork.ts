@@ -1,11 +1,11 @@
 // The gestures of the orchard games other than tapping and carrying: the finger turns, rubs or holds a thing, and the
 // work shows how far that has come. The move is made when the finger lifts.
 
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
 import { SpinCounter } from '../../../activities/kits/SpinCounter';
+import { apart, type ScreenPoint } from '../../../core/screenPoint';
 import { shortWay } from '../../../world/kit/modulo';
 import type { OrchardActivity } from './OrchardActivity';
 import type { OrchardInput } from './orchardWork';
@@ -60,7 +60,7 @@ export class Handiwork implements Gesture {
 
   move(to: ScreenPoint): void {
     holdCaption();
-    this.rubbed += hypot(to.x - this.at.x, to.y - this.at.y);
+    this.rubbed += apart(to, this.at);
     this.at = to;
     this.spin?.sample(to.x, to.y);
     if (this.pulled >= 1 && this.scene.pullOff(this.input)) return;
@@ -117,7 +117,7 @@ export class Handiwork implements Gesture {
 
   private get pulled(): number {
     const { at, input, start } = this;
-    return input.comesOff ? hypot(at.x - start.x, at.y - start.y) / FIRM_PULL : 0;
+    return input.comesOff ? apart(at, start) / FIRM_PULL : 0;
   }
 
   /** How far the finger has turned the wheel clockwise, in radians. */

@@ -3,7 +3,6 @@
 // sticker.
 
 import { type Object3D, Quaternion } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
@@ -13,6 +12,7 @@ import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/car
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
+import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';

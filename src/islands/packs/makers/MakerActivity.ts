@@ -3,7 +3,6 @@
 // and their works.
 
 import { type Object3D, Vector3 } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
 import { leadsOn } from '../../../activities/hand/answer';
@@ -13,6 +12,7 @@ import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/car
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
+import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
 import { playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';

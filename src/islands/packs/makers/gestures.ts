@@ -1,10 +1,10 @@
 // What a finger can do with the workshops' wheels and levers besides tapping them: turn and pull.
 
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
 import { SpinCounter } from '../../../activities/kits/SpinCounter';
+import type { ScreenPoint } from '../../../core/screenPoint';
 import { clamp01 } from '../../../world/kit/easing';
 import type { MakerActivity } from './MakerActivity';
 import type { MakerInput } from './workbench';

@@ -2,7 +2,6 @@
 // moves feel, and the rings around what the child may use next. Each game draws its own pieces.
 
 import { type Object3D, Vector3 } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
@@ -12,6 +11,7 @@ import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
+import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
 import { playOopsTone, playTone } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';

@@ -1,9 +1,9 @@
 // A finger that turns a wheel. Each half turn counts as a tap on the wheel, or only the first one does.
 
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { SpinCounter } from '../../../activities/kits/SpinCounter';
+import type { ScreenPoint } from '../../../core/screenPoint';
 import type { SkyActivity } from './SkyActivity';
 
 export class WheelTurn implements Gesture {

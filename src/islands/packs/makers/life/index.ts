@@ -2,13 +2,14 @@
 // time, which answers a tap. It never changes the game.
 
 import { Box3, type Object3D } from 'three';
-import type { ActivityStage, ScreenPoint } from '../../../../activities/ActivityStage';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { IdleMotions } from '../../../../activities/ambient/idleMotions';
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
 import type { Room, Taken } from '../../../../activities/guests/Room';
 import { type PlayTone, VisitorVoice } from '../../../../activities/guests/VisitorVoice';
 import { type Habits, shuffled, Visits } from '../../../../activities/guests/Visits';
 import { alive } from '../../../../activities/kits/solids';
+import type { ScreenPoint } from '../../../../core/screenPoint';
 import type { MakerKind } from '../kinds';
 import { MAKER_KINDS } from '../kinds';
 import { placeOf } from '../place';
