@@ -12,7 +12,7 @@ import { type OpenGame, openGame, type Point } from './openGame';
 import { namedThings } from './things';
 
 const SCREEN = { width: 1024, height: 768 };
-const PATS = { times: 8, ms: 120 };
+const PATS = { times: 6, ms: 120 };
 const REST_MS = 2500;
 /** After this many moves a game without rounds ends. */
 const MOST_MOVES = 45;
