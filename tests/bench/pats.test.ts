@@ -191,3 +191,16 @@ it('two fingers that drum on two shells open both', async () => {
   child.game.run(REST_MS);
   expect(child.state).toMatchObject({ matched: [0, 4] });
 });
+
+it('a touch that the system takes away has tapped nothing, so the pat after it does', async () => {
+  const game = await openGame('g-dye', SCREEN);
+  onTestFinished(() => game.close());
+  const { start } = awaitMove(game);
+  game.press(1, start);
+  game.run(PATS.ms);
+  game.cancel(1);
+  game.run(PATS.ms);
+  game.tap(start);
+  game.run(REST_MS);
+  expect(game.tally.right).toBe(1);
+});

@@ -272,7 +272,7 @@ export class OnePress {
     if (this.waiting?.pointer === pointer.id) this.liftWaiting(this.waiting, pointer);
     const { press, waiting } = this;
     if (press?.pointer !== pointer.id) return;
-    if (pointer.wasCanceled) return this.cancel();
+    if (pointer.wasCanceled) return this.lose(press);
     this.follow(press, pointer);
     const { x, y } = press.last;
     const { W, H } = this.scene;
@@ -288,6 +288,13 @@ export class OnePress {
     this.hooks.up(press);
     if (!waiting || waiting.target === press.target || this.hooks.isButton(waiting.target)) return;
     if (this.isQuick(waiting)) this.begin(waiting.pointer, waiting.start);
+  }
+
+  /** The system has taken the finger away, so it has tapped nothing: the next touch is no pat. */
+  private lose({ pointer }: Press): void {
+    const touch = this.scene.pats.of(pointer);
+    if (touch) touch.tap = undefined;
+    this.cancel();
   }
 
   /**
