@@ -141,3 +141,16 @@ it('a gull is frightened, and a voyage without a ball left ends in another', asy
   expect(child.state).toMatchObject({ voyage: 1 });
   expect(game.hasSticker).toBe(false);
 });
+
+it('a child who taps the sea and then drums on "sail again" sails on', async () => {
+  child = await ChildsHand.open('pirate');
+  const { game } = child;
+  child.playOn();
+  const again = awaitMove(game).start;
+  game.tap(openWater());
+  for (let taps = 0; taps < 3; taps++) {
+    game.run(200);
+    game.tap(again);
+  }
+  expect(child.state).toMatchObject({ voyage: 1 });
+});

@@ -430,7 +430,9 @@ export class Pirate extends BaseActivity {
 
   private endVoyage(): void {
     this.say(this.completed ? 'done' : 'round');
-    if (!this.greeting) showReplay(this, this.voyage.treasures, () => this.sailAgain());
+    if (this.greeting) return;
+    const { taps } = this.pats;
+    showReplay(this, this.voyage.treasures, () => this.sailAgain(taps));
   }
 
   /** Waits until the shell's dialog about the first sticker is closed. Meanwhile nothing else asks for a press. */
@@ -444,12 +446,13 @@ export class Pirate extends BaseActivity {
 
   /**
    * The second of two fingers does nothing: the new voyage has begun. Nor does a hand that still pats on the cannon,
-   * where the button has appeared.
+   * where the button has appeared: it has made no new tap since `taps`.
    */
-  private sailAgain(): void {
-    if (!this.voyage.over || this.pats.expected()) return;
+  private sailAgain(taps: number): void {
+    const { pats, voyage } = this;
+    if (!voyage.over || (pats.taps === taps && pats.expected())) return;
     counters.replay();
-    this.voyage = newVoyage(this.voyage.number + 1);
+    this.voyage = newVoyage(voyage.number + 1);
     this.elapsed = 0;
     this.completed = false;
     this.restart();
