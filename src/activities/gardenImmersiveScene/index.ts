@@ -294,8 +294,8 @@ export class Garden extends BaseActivity {
   /** Shows a hint, and squashes the thing that it asks for. */
   private hint(hint: GardenHint, captionMs = 0): void {
     const { tool, selected } = this;
-    const kind = (tool[0] === 'bed' && gardenState.beds[tool[1]]?.kind) || selected;
-    this.hints.show(hint, FLOWER_COLORS[kind], this.toolName, captionMs);
+    const picked = tool[0] === 'bed' ? gardenState.beds[tool[1]] : null;
+    this.hints.show(hint, FLOWER_COLORS[picked?.kind ?? selected], this.toolName, captionMs);
     const packet = `seed-${selected}`;
     const needed: Partial<Record<GardenHint, string>> = {
       seed: packet,
