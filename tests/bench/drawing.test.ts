@@ -110,6 +110,11 @@ it('a stamp that is carried to the paper prints there, and a thumb that slid on 
   game.drag([child.at('tool-star'), onPaper(0.2, 0.5), onPaper(0.8, 0.5)], 12);
   expect(state().strokes).toMatchObject([{ tool: 'star' }]);
   expect(state().strokes[0].points.length).toBeGreaterThan(3);
+  for (let pats = 0; pats < 2; pats++) {
+    game.run(120);
+    game.tap(onPaper(0.8, 0.5));
+  }
+  expect(state().strokes).toHaveLength(3);
 
   const pot = child.at('color-4');
   game.press(2, pot);
@@ -117,5 +122,5 @@ it('a stamp that is carried to the paper prints there, and a thumb that slid on 
   game.run(100);
   game.drag([onPaper(0.2, 0.2), onPaper(0.8, 0.2)]);
   game.lift(2);
-  expect(state().strokes).toHaveLength(2);
+  expect(state().strokes).toHaveLength(4);
 });

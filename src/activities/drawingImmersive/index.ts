@@ -30,6 +30,7 @@ const BACKGROUND = 0xb4dce0;
 const PICTURES_FOR_STICKER = 3;
 const TOOL_CUE_SECONDS = 2.2;
 const HANG_CAPTION_MS = 900;
+const PAPER = 'drawing-paper';
 
 /** The paper, or a prop that does something at once. */
 interface DrawingControl extends Thing<undefined> {
@@ -71,7 +72,7 @@ export class Drawing extends BaseActivity {
     makeCottageRoom(this.stage, layout.wide);
     this.easel = new Easel(this.stage, layout.easel, this.album, this.paintbox);
     const { paper } = this.easel;
-    this.things = [this.thing('drawing-paper', paper.mesh, { last: true, toy: true })];
+    this.things = [this.thing(PAPER, paper.mesh, { last: true, toy: true })];
     this.makeGallery(layout);
     this.makeTools(layout);
     this.status = this.makeStatus();
@@ -173,12 +174,19 @@ export class Drawing extends BaseActivity {
       plays: () => easel.busy,
       move: to => {
         if (easel.busy) return easel.move(to);
-        if (easel.paper.pointOnPaper(to)) this.touchPaper(to);
+        if (easel.paper.pointOnPaper(to)) this.reachPaper(press);
         else if (press.moved) easel.bringTool(to);
       },
       lift: () => this.finish(),
       lose: ({ gaveWay }) => (gaveWay ? this.wipe() : this.cancel()),
     };
+  }
+
+  /** The finger comes from a tool. From now on its touch is for the paper, and so are the pats after it. */
+  private reachPaper({ pointer, last }: Press): void {
+    const touch = this.pats.of(pointer);
+    if (touch) touch.tap = { target: PAPER, when: performance.now() };
+    this.touchPaper(last);
   }
 
   private touchPaper(at: ScreenPoint): void {
