@@ -109,10 +109,10 @@ export class VisitorController {
     this.sinceLook += dt;
     if (this.sinceLook < CROWDED.seconds) return;
     this.sinceLook = 0;
-    const [guest, disc, room] = [visits.current!, visits.disc!, visits.look()];
-    this.crowded = room.touches(disc, CROWDED.reach * disc.r) ? this.crowded + 1 : 0;
-    const isLeftBehind = !room.fitsOnScreen(guest.ball);
-    if (isLeftBehind || this.crowded >= CROWDED.looks) guest.leave(options.reduced?.() ?? false);
+    const disc = visits.disc!;
+    this.crowded = visits.look().touches(disc, CROWDED.reach * disc.r) ? this.crowded + 1 : 0;
+    const isLeftBehind = !disc.visible;
+    if (isLeftBehind || this.crowded >= CROWDED.looks) visits.current!.leave(options.reduced?.() ?? false);
   }
 
   /** Whether a press, in layout pixels, startled the visitor. */
