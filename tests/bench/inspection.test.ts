@@ -113,6 +113,19 @@ it.each([
   expect(controls.flatMap(({ id, enabled }) => (enabled ? id : [])).join(' ')).toBe(enabled);
 });
 
+it('a shelter can be touched before any friend has a bubble, a friend at home no more', async () => {
+  const child = await ChildsHand.open('bubbles', undefined, 'bubble');
+  const canBeTouched = () => {
+    const { friends, homes } = child.state as unknown as Record<string, { interactive: boolean }[]>;
+    return { friend: friends[0].interactive, shelter: homes[0].interactive };
+  };
+  expect(canBeTouched()).toEqual({ friend: true, shelter: true });
+  child.carry('wand', '0');
+  child.carry('0', 'home-0');
+  expect(canBeTouched()).toEqual({ friend: false, shelter: true });
+  child.game.close();
+});
+
 it('the fireflies tell flowers, sources and controls', async () => {
   const game = await openGame('fireflies', { width: 1280, height: 800 });
   const told = controlsOf(game).map(control => {

@@ -320,13 +320,17 @@ export class Memory extends BaseActivity {
       started,
       until,
       camera: { type: stage.camera.type, position: stage.camera.position.toArray() },
-      shells: art.shells.map(({ root }, index) => ({
-        index,
-        kind: 'shell',
-        ...zone(`memory-card-${index}`),
-        open: shellOpenness(palace, index, part),
-        world: root.getWorldPosition(new Vector3()).toArray(),
-      })),
+      shells: art.shells.map(({ root }, index) => {
+        const place = zone(`memory-card-${index}`);
+        return {
+          index,
+          kind: 'shell',
+          ...place,
+          interactive: place.interactive && !round.matched.includes(index),
+          open: shellOpenness(palace, index, part),
+          world: root.getWorldPosition(new Vector3()).toArray(),
+        };
+      }),
       controls: [...art.controls, art.replay].map(({ count }) => ({
         ...zone(count === 0 ? 'memory-replay' : `memory-size-${count}`),
         count,

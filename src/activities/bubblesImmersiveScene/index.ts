@@ -396,6 +396,7 @@ export class Bubbles extends BaseActivity {
         return {
           ...friend,
           ...zone,
+          interactive: zone.interactive && !friend.home,
           index,
           size,
           world: root.position.toArray(),

@@ -155,14 +155,14 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     });
   }
 
-  /** For tests and inspection. */
+  /** For tests and inspection. "interactive": a press on it may begin now, even if it would do nothing yet. */
   state() {
-    const usable = new Set(this.listens ? this.targets().map(({ name }) => name) : []);
     const seen = new Map(this.seen().map(place => [place.name, place]));
     return this.things.map(({ name, object }) => {
       const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
+      const visible = seen.has(name);
       const world = object.getWorldPosition(new Vector3()).toArray();
-      return { name, x, y, width, height, visible: seen.has(name), interactive: usable.has(name), world };
+      return { name, x, y, width, height, visible, interactive: visible && this.listens, world };
     });
   }
 

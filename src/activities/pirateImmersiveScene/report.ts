@@ -128,10 +128,12 @@ function boatsOf({ fleet, traffic, voyage, controls }: Watch) {
   return fleet.boats.map(({ art: { root }, at, down, inSight }, id) => {
     const end = (x: number) => root.localToWorld(new Vector3(x, 0, 0)).toArray();
     const aim = boatAimPoint(traffic.lanes[id], traffic.time, traffic.calm);
+    const zone = controls.find(({ name }) => name === boatName(id))!;
     return {
       id,
       plan: { ...traffic.lanes[id] },
-      ...controls.find(({ name }) => name === boatName(id)),
+      ...zone,
+      interactive: zone.interactive && inSight && !down,
       hit: voyage.treasures[id],
       down,
       downPass: voyage.downPasses[id],
