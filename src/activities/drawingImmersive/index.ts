@@ -362,8 +362,9 @@ export class Drawing extends BaseActivity {
   }
 
   override report() {
-    const { completed, feedback, album, paintbox, stage } = this;
+    const { completed, feedback, album, easel, paintbox, stage } = this;
     const { memory, ...facts } = this.facts();
+    const [_paper, ...controls] = this.hand.state();
     return {
       ...facts,
       key: 'drawing',
@@ -377,9 +378,9 @@ export class Drawing extends BaseActivity {
       erasing: paintbox.erasing,
       size: paintbox.sizeIndex,
       history: album.undoSteps,
-      pointer: this.hand.current?.pointer ?? null,
-      ...this.easel.state(),
-      controls: this.hand.state().map(control => {
+      pointer: easel.busy ? facts.dragOwner : null,
+      ...easel.state(),
+      controls: controls.map(control => {
         const { name: id, x, y, interactive: enabled } = control;
         return { ...control, id, enabled, proxy: { x, y } };
       }),

@@ -34,6 +34,8 @@ export class GardenHints {
       .setScale(low ? 0.9 : 1.1)
       .setVisible(false);
     this.status = scene.makeStatus();
+    // Outside tools find it by this.
+    this.status.classList.add('garden-assistive-status');
   }
 
   /** Where a caption covers the pictures at first, they stay longer by its time. */

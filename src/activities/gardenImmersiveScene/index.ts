@@ -361,7 +361,7 @@ export class Garden extends BaseActivity {
         projectedBody: stage.project(art.bee),
         projectedHead: stage.project(art.beeHead),
       },
-      targets: hand.state(),
+      targets: hand.state().filter(({ visible }) => visible),
       reducedMotion: settings.reducedMotion,
     };
   }
