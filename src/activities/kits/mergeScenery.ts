@@ -193,13 +193,14 @@ function paintOf(parts: readonly PlainMesh[]): BufferAttribute {
 }
 
 /**
- * Removes a merged part. An empty group takes its place if things hang on it, or if it has a name, which tests may look
- * for.
+ * Removes a merged part. An empty group takes its place if things hang on it, or if it has a name, which tests and tools
+ * may look for. Its marks stay there, too.
  */
 function takeAway(part: PlainMesh): void {
   if (part.children.length > 0 || part.name) {
     const holder = new Group();
     holder.name = part.name;
+    holder.userData = part.userData;
     holder.position.copy(part.position);
     holder.quaternion.copy(part.quaternion);
     holder.scale.copy(part.scale);

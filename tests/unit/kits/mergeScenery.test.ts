@@ -56,7 +56,7 @@ describe('merging scenery', () => {
     add(wing, 0);
     add(wing, 1, { material: GREEN });
     add(scenery, 8, { marks: { ground: true } });
-    add(scenery, 9, { marks: { ground: true } });
+    add(scenery, 9, { marks: { ground: true } }).name = 'bank';
 
     const before = wing.getWorldPosition(new Vector3());
     mergeAround(stage(), scenery, [eye, bee, wing]);
@@ -69,6 +69,8 @@ describe('merging scenery', () => {
     const ground = meshesUnder(scenery).filter(mesh => mesh.userData.ground);
     expect(ground).toHaveLength(1);
     expect(ground[0].geometry.index!.count).toBe(72);
+    const bank = scenery.getObjectByName('bank');
+    expect([bank?.position.x, bank?.userData]).toEqual([9, { ground: true }]);
   });
 
   it('leaves hidden and protected parts alone, and removes emptied groups', () => {
