@@ -170,6 +170,7 @@ function makeNest(stage: ActivityStage, cove: Object3D, x: number, z: number): v
 
 function makeSeagrass(stage: ActivityStage, cove: Object3D, side: number, stalk: number): Group {
   const grass = reefGroup(cove, side * (1.95 + 0.28 * stalk), -0.05, -1.5 + 0.5 * stalk);
+  grass.name = 'destination-seagrass';
   for (let blade = 0; blade < 3; blade++) {
     const angle = 2.1 * blade + stalk;
     const [lean, height] = [0.22 + 0.06 * blade, 1.5 - 0.25 * blade - 0.2 * stalk];

@@ -204,7 +204,7 @@ export function pressFrame(kit: MeshKit, parent: Object3D): Group {
 export function pressCage(kit: MeshKit, parent: Object3D): Group {
   const cage = kit.group(parent);
   const { radius, slats, middle, height, hoops } = CAGE;
-  kit.cylinder(cage, 0xb98558, 0, PRESS_FLOOR - 0.07, 0, 0.84, 0.84, 0.14);
+  kit.cylinder(cage, 0xb98558, 0, PRESS_FLOOR - 0.07, 0, 0.84, 0.84, 0.14).name = 'orchard-press-cage-base';
   for (let i = 0; i < slats; i++) {
     const angle = ((i + 0.5) * TAU) / slats;
     const at: Point = [radius * sin(angle), middle, radius * cos(angle)];
