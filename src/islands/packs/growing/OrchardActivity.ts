@@ -377,8 +377,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 }
 
 /** Things to carry, and the places for them, have no caption. */
-const wordsOf = ({ gesture, means }: OrchardInput): TextMap | undefined =>
-  gesture === 'target' || means.type === 'drop' ? undefined : ORCHARD_CAPTIONS[means.type];
+const wordsOf = ({ id, gesture }: OrchardInput): TextMap | undefined =>
+  gesture === 'target' || gesture === 'drag' ? undefined : ORCHARD_CAPTIONS[id.replace(/-\d+$/, '')];
 
 function count({ type }: OrchardAction, mistaken: boolean): void {
   if (type === 'again') counters.replay();

@@ -2,7 +2,6 @@
 
 import { type TextMap, translations } from '../../../i18n';
 import type { OrchardKind } from './kinds';
-import type { OrchardAction } from './rules';
 
 export const ORCHARD_GAME_NAMES: Readonly<Record<OrchardKind, TextMap>> = {
   harvest: translations('islands.packs.growing.content.40f722bf55d6'),
@@ -23,19 +22,19 @@ export const ORCHARD_STEP_TEXTS: Readonly<Record<OrchardKind, TextMap<readonly s
   market: translations('islands.packs.growing.content.a38986ff46ef'),
 };
 
-/** What a press on a control says, by the move that the control makes. */
-export const ORCHARD_CAPTIONS: Readonly<Record<Exclude<OrchardAction['type'], 'drop'>, TextMap>> = {
-  twist: translations('islands.packs.growing.content.449a70e47830'),
+/** What a press on a control says, by the control's id without its number. */
+export const ORCHARD_CAPTIONS: Readonly<Record<string, TextMap>> = {
+  fruit: translations('islands.packs.growing.content.449a70e47830'),
   gate: translations('islands.packs.growing.content.f79ffbd6941b'),
   pump: translations('islands.packs.growing.content.8d6b0d46e92d'),
-  scrub: translations('islands.packs.growing.content.c28b954a94f4'),
-  press: translations('islands.packs.growing.content.c446eae9977d'),
+  apple: translations('islands.packs.growing.content.c28b954a94f4'),
+  'press-wheel': translations('islands.packs.growing.content.c446eae9977d'),
   tap: translations('islands.packs.growing.content.60fc61ccd0bc'),
-  dig: translations('islands.packs.growing.content.c5adedddfa7b'),
-  cover: translations('islands.packs.growing.content.ddff57d0d9b8'),
-  water: translations('islands.packs.growing.content.27337eb5df29'),
+  soil: translations('islands.packs.growing.content.c5adedddfa7b'),
+  'soil-pile': translations('islands.packs.growing.content.ddff57d0d9b8'),
+  'watering-can': translations('islands.packs.growing.content.27337eb5df29'),
   stake: translations('islands.packs.growing.content.2dc806cee4d5'),
-  unload: translations('islands.packs.growing.content.16003e9917b4'),
+  loaded: translations('islands.packs.growing.content.16003e9917b4'),
   steer: translations('islands.packs.growing.content.0d93b90d8825'),
   brake: translations('islands.packs.growing.content.84b087098684'),
   again: translations('islands.packs.growing.content.b021fc6a0fa3'),
