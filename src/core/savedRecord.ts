@@ -83,11 +83,14 @@ export class SavedRecord<T> {
   }
 }
 
-/** The stored value: undefined if there is none, null if it can't be read or has more than `longest` characters. */
+/**
+ * The stored value: undefined if there is none or an empty text, null if it can't be read or has more than `longest`
+ * characters.
+ */
 export function readRecord(key: string, longest = Number.POSITIVE_INFINITY): unknown {
   try {
     const stored = localStorage.getItem(key);
-    if (stored === null) return undefined;
+    if (!stored) return undefined;
     return stored.length > longest ? null : JSON.parse(stored);
   } catch {
     return null;

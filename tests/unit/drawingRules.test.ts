@@ -168,6 +168,8 @@ describe('the stored sheets', () => {
     records.set('quillmere-drawing-v1', JSON.stringify([stroke(), stroke()]));
     const gallery = loadGallery();
     expect(gallery.sheets[0]).toMatchObject({ strokes: [{}, {}], hung: false });
+    records.set('quillmere-art-gallery-v1', '');
+    expect(loadGallery()).toEqual(gallery);
     records.set('quillmere-art-gallery-v1', '{broken');
     expect(loadGallery().sheets[0].strokes).toEqual([]);
   });
