@@ -497,7 +497,7 @@ export class Pirate extends BaseActivity {
       rewardPending: this.greeting !== null,
       cueVisible: this.handCue.visible,
       clearanceCueVisible: this.clearanceCue.visible,
-      aim: gunner.aim,
+      aim: gunner.aim ?? this.shot,
       ball: ball.place,
     };
   }
