@@ -191,8 +191,14 @@ it('an elephant is washed by holding and by tapping, past wrong tools, a call an
   becomes({ patches: [0, 1, 0], mistakes: mistakes + 1 });
   tap('patch-0');
   becomes({ patches: [1, 1, 0] });
+  // It stays chosen while the hand uses another one.
+  hold('sponge', 'patch-0');
+  awaits({ patches: [2, 1, 0] });
+  release();
+  tap('patch-2');
+  becomes({ patches: [2, 1, 1], mistakes: mistakes + 1 });
   game.turn(400, 640);
-  becomes({ patches: [1, 1, 0] });
+  becomes({ patches: [2, 1, 1] });
   hand.playOn();
   becomes({ patches: [3, 3, 3] });
   tap('again');

@@ -331,7 +331,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
     const place = this.placeAt(thing, press.last, grip);
     if (!place && press.travel < LEAST_CARRY) return this.tap(thing, press);
-    this.choose();
+    if (!thing.tool) this.choose();
     if (place) this.bring(thing, place, from);
     else {
       if (!thing.tool) this.refuse(thing);
