@@ -96,6 +96,9 @@ it('parrots teach their tunes past a call, a wrong note and a turned tablet, and
   becomes({ perches: [2, 0, 1, 3] });
   carry('bird-3', 'perch-0');
   becomes({ perches: [3, 0, 1, 2] });
+  // Who then chooses a parrot is not told to mix up the choir again.
+  tap('bird-1');
+  becomes({ selected: 1, cue: 'perform' });
   tap('perform');
   awaits({ phase: 'free' });
   game.run(4000);

@@ -118,6 +118,11 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     if (!isSinging(this.state)) super.refused(thing);
   }
 
+  /** The ring never leads a chosen parrot to a taken perch, though a tap there lets the two change places. */
+  protected override belongs(parrot: ChoirThing, perch: ChoirThing): boolean {
+    return this.state.perches[Number(perch[1])] === null && super.belongs(parrot, perch);
+  }
+
   protected override begun(last: ChoirState): void {
     forgetArrangement('choir');
     this.savedOrder = '';
