@@ -264,7 +264,6 @@ export class JungleKit extends WildlifeKit {
       const disc = c.group(token, 0, 0.36, 0);
       disc.rotation.x = 0.85;
       c.cylinder(disc, 0x8d7952, 0, -0.02, 0, 0.42, 0.43, 0.12);
-      c.cylinder(disc, 0xa8905f, 0, 0.045, 0, 0.36, 0.37, 0.02);
       const arc = Array.from({ length: 13 }, (_, step): Point => {
         const angle = 0.95 + (step / 12) * (1.72 * PI - 0.95);
         return [0.24 * cos(angle), 0.08, 0.24 * sin(angle)];
