@@ -1,6 +1,7 @@
 import { Vector3 } from 'three';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
+import { outlineOf } from '../../../src/activities/hand/outline';
 import { workOf } from '../../../src/islands/packs/growing/games';
 import { marketCartRoute } from '../../../src/islands/packs/growing/games/market/cartRoute';
 import { ORCHARD_KINDS } from '../../../src/islands/packs/growing/kinds';
@@ -9,9 +10,11 @@ import {
   applyOrchardAction,
   earnsResult,
   newOrchardState,
+  type OrchardAction,
   type OrchardState,
   orchardHint,
 } from '../../../src/islands/packs/growing/rules';
+import { playView } from '../../../src/islands/packs/growing/scenery/view';
 import { testStage } from '../testStage';
 
 let stage: ActivityStage;
@@ -21,6 +24,12 @@ beforeEach(() => {
 });
 
 const build = (state: OrchardState, previous?: OrchardState) => workOf(state.kind)(stage, state, previous);
+
+/** What a finger touches first for a move. */
+const firstTouched = ({ inputs }: OrchardWork, { type, i }: OrchardAction) =>
+  inputs.find(
+    ({ gesture, means }) => gesture !== 'target' && means.type === type && (i ?? means.i) === means.i,
+  );
 
 /** The places of all visible parts. */
 const pose = ({ root }: OrchardWork) => {
@@ -40,10 +49,7 @@ describe.each(ORCHARD_KINDS)('%s', kind => {
       for (let moves = 0; !state.done; moves++) {
         const work = build(state);
         const hint = orchardHint(state)!;
-        const source = work.inputs.find(
-          ({ gesture, means }) =>
-            gesture !== 'target' && means.type === hint.type && (hint.i ?? means.i) === means.i,
-        );
+        const source = firstTouched(work, hint);
         expect(source, JSON.stringify(hint)).toBeDefined();
         expect(source?.name).toBe(`g-orchard-${kind}-${source?.id}`);
         if (hint.type === 'drop') {
@@ -70,6 +76,21 @@ describe.each(ORCHARD_KINDS)('%s', kind => {
       }
     }
   });
+});
+
+/** Smaller things are hard for a child to see and to take, in layout pixels. */
+const FINGER = 40;
+
+it.each(ORCHARD_KINDS)('%s: what comes next is large enough for a finger on tablets held sideways', kind => {
+  stage = testStage(1024, 768);
+  stage.setPerspective(playView(1024 / 768, kind));
+  for (let state = newOrchardState(kind); !state.done; ) {
+    const hint = orchardHint(state)!;
+    const { name, object, room } = firstTouched(build(state), hint)!;
+    const { width, height } = outlineOf(stage, object, new Set(), room)!;
+    expect(Math.max(width, height), name).toBeGreaterThan(FINGER);
+    state = applyOrchardAction(state, { amount: 1, ...hint });
+  }
 });
 
 describe('harvest', () => {

@@ -7,7 +7,7 @@ import { placeOf } from '../place';
 const TALL = 0.9;
 const WIDE = 1.8;
 /** From this aspect ratio on there is room at the sides, so the camera can look closer. */
-const ROOMY = 1.5;
+const ROOMY = 1.2;
 /** The camera's distance on the widest screens; its distance and aim on others. */
 const NEAR = 10.8;
 const USUAL = { distance: 14.2, aim: 2 };
