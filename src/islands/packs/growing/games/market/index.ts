@@ -3,7 +3,6 @@
 import { Mesh, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../../activities/ActivityStage';
 import { paintedMaterial } from '../../../../../activities/kits/mergeScenery';
-import { clamp01, ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { type OrchardWork, orchardWork } from '../../orchardWork';
 import { FRUIT_HEIGHT, orchardFruit } from '../../props';
@@ -34,11 +33,9 @@ const PICTURE = { size: 0.35, height: 0.96, z: 0.64 };
 const SUPPLY = { x: 2.1, z: 0.6, width: 1.1 };
 const SIGNS = { x: 2.8, z: -2.4 };
 const STALL = { z: -4, counter: new Vector3(0, 1.2, 0.6), basket: 1.8, gap: 0.52 };
-const SELLER = { y: 0.5, z: -0.95, size: 1.2, joy: 0.16 };
+const SELLER = { y: 0.5, z: -0.95, size: 1.2 };
 const STEERING = { z: 3.5, x: 0.7, y: 0.9, fruit: 1.9, size: 0.65 };
 const BRAKE = [0, 0.7, 3] as const;
-/** The sold fruits leap from the cart to the stall, one after the other. */
-const LEAP = { late: 0.15, lasts: 0.45, high: 1.3 };
 const DRIVE_MS = 1800;
 
 export default function marketWork(
@@ -113,7 +110,10 @@ export default function marketWork(
     add('brake', brake, 'tap', { type: 'brake' }, 0.5);
   }
 
-  const leap = done ? sell(work, wanted, cart, basket) : undefined;
+  if (done)
+    wanted.forEach((kind, place) => {
+      lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR).position.x = (place - 1) * STALL.gap;
+    });
 
   return {
     ...work,
@@ -123,12 +123,7 @@ export default function marketWork(
     }),
     performMs: DRIVE_MS,
     perform(part) {
-      if (!previous) return;
-      if (done) {
-        leap?.(part);
-        seller.position.y = SELLER.y + SELLER.joy * Math.abs(Math.sin(3 * Math.PI * part));
-        return;
-      }
+      if (!previous || done) return;
       const drive = marketCartRoute(round, step, part, state.mistakes > previous.mistakes);
       stand({ ...drive, distance: cartDistance(previous) + drive.distance });
     },
@@ -144,22 +139,6 @@ function lay<T extends Object3D>(fruit: T, kind: number, floor: number): T {
   fruit.position.y = fruitHeight(kind, floor);
   fruit.scale.setScalar(FRUIT_SIZE);
   return fruit;
-}
-
-/** Lays the fruits in the stall's basket. Returns a function that shows them on their way there, from 0 to 1. */
-function sell({ prop }: OrchardWork, kinds: readonly number[], cart: Object3D, basket: Object3D) {
-  const leaps = kinds.map((kind, place) => {
-    const fruit = lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR);
-    fruit.position.x = (place - 1) * STALL.gap;
-    const from = new Vector3(placeX(place), fruitHeight(kind, CART.floor), 0);
-    return { fruit, from: basket.worldToLocal(cart.localToWorld(from)), to: fruit.position.clone() };
-  });
-  return (part: number) =>
-    leaps.forEach(({ fruit, from, to }, i) => {
-      const flown = clamp01((part - i * LEAP.late) / LEAP.lasts);
-      fruit.position.lerpVectors(from, to, ease(flown));
-      fruit.position.y += LEAP.high * Math.sin(Math.PI * flown);
-    });
 }
 
 /** Makes a fruit translucent: one is wanted here. */
