@@ -6,7 +6,7 @@ import { hasMoved } from '../../rules';
 import { partInSlot, settle } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../../workbench/work';
-import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from './pose';
+import { KITE_BRIDLE, poseKiteFlight } from './pose';
 import { KITE } from './round';
 import { kiteTailPoint } from './workpiece';
 
@@ -27,8 +27,6 @@ const SPARS = [
 const SAIL = 0.9;
 /** During the launch the rings rise out of the lawn, between these parts of it. */
 const RISE = { from: 0.35, to: 0.9, depth: 4.5 };
-/** The last show flies through the ring until this part of it; then the kite comes home. */
-const LAST_LEG = 0.55;
 const ROCK = { ms: 500, angle: 0.06 };
 const SWAY = { kite: 0.05, tail: 0.16, pace: 1.7 };
 
@@ -124,7 +122,7 @@ export const work: WorkPlan = {
   ],
   motion(bench) {
     const { movers, layout, state } = bench;
-    const { phase, step, done } = state;
+    const { phase, step } = state;
     const made = layout.heroScale * (layout.portrait ? MADE.tall : MADE.wide);
     if (phase < KITE.steer) {
       bench.bringNearer(MADE.z, made);
@@ -133,13 +131,7 @@ export const work: WorkPlan = {
     bench.bringNearer(FLOWN.z, layout.heroScale * FLOWN.size);
     const idle = sway(movers);
     if (step === 0) return { idle, perform: launch(bench, made) };
-    return {
-      idle,
-      perform(progress) {
-        if (done && progress > LAST_LEG) poseKiteReturn(movers, (progress - LAST_LEG) / (1 - LAST_LEG));
-        else poseKiteFlight(movers, step, done ? progress / LAST_LEG : progress);
-      },
-    };
+    return { idle, perform: progress => poseKiteFlight(movers, step, progress) };
   },
   transition({ hero, movers: [kite], state }, previous) {
     if (previous.phase === KITE.frame) {

@@ -1,4 +1,4 @@
-// Moves the kite from its stand into the air, through one ring after the other, and home again.
+// Moves the kite from its stand into the air, and through one ring after the other.
 
 import { type Object3D, Vector3 } from 'three';
 import { spanRod } from '../../../../../world/kit/drawn';
@@ -55,21 +55,6 @@ export function poseKiteFlight(movers: Object3D[], leg: number, progress: number
   else kite.position.set(0, 0, 0);
   kite.rotation.z = flies ? 0.025 * sin(2 * TAU * progress) : 0;
   reel.rotation.z = flies ? TAU * progress : 0;
-  holdKite(movers);
-}
-
-/** Where a finished kite dances before the child: nearer and larger than among its rings. */
-const HOME = { place: new Vector3(0, 0.6, 0.6), size: 1.2, rise: 0.6 };
-
-/** Flies the kite home from behind its last ring. */
-export function poseKiteReturn(movers: Object3D[], progress: number): void {
-  const [kite, reel] = movers;
-  const part = ease(progress);
-  kite.position.copy(kiteRestPoint(3)).lerp(HOME.place, part);
-  kite.position.y += HOME.rise * sin(PI * part);
-  kite.scale.setScalar(SIZE.air + (HOME.size - SIZE.air) * part);
-  kite.rotation.z = 0.3 * sin(PI * part);
-  reel.rotation.z = -TAU * part;
   holdKite(movers);
 }
 

@@ -17,7 +17,7 @@ import {
   YELLOW,
 } from '../../pieces';
 import type { MakerState } from '../../rules/state';
-import { KITE_BRIDLE, KITE_RING_ORDER, KITE_RING_POSITIONS, poseKiteFlight, poseKiteReturn } from './pose';
+import { KITE_BRIDLE, KITE_RING_ORDER, KITE_RING_POSITIONS, poseKiteFlight } from './pose';
 import { KITE } from './round';
 
 const { PI, sin } = Math;
@@ -43,8 +43,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   const movers = [flyer, reel, ...line];
   const flies = state?.phase === KITE.steer;
   if (flies) rings(kit, root, state.step);
-  if (state?.done) poseKiteReturn(movers, 1);
-  else poseKiteFlight(movers, flies ? state.step : -1, 1);
+  poseKiteFlight(movers, flies ? state.step : -1, 1);
   return movers;
 };
 
