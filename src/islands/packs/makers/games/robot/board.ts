@@ -1,7 +1,7 @@
 // The robot's board: eight tiles around a flower bed, and a friend's house behind the last one.
 
-import { type Group, type Object3D, Shape } from 'three';
-import { ball, rodBetween } from '../../../../../world/kit/drawn';
+import { type Object3D, Shape } from 'three';
+import { ball } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
 import {
@@ -10,7 +10,6 @@ import {
   MAKER_COLORS,
   MAKER_PALETTE,
   makerPiece,
-  namedGroup,
   sittingBird,
   thin,
   YELLOW,
@@ -26,11 +25,6 @@ const SIZE = 3.5;
 const GOAL = 2;
 const FLOWER_BED = 4;
 const HOUSE = { front: 0.25, wall: 0xf6e3c0, door: 0x77a5ae, pane: 0xa6d7de };
-const BALLOONS = [
-  [0.16, 1.14, 0.05],
-  [0.46, 1.22, 0],
-  [0.3, 1.54, -0.05],
-] as const;
 const GRASS = 0x95b47e;
 const BUSH = 0x82a975;
 
@@ -51,7 +45,6 @@ export function robotBoard(bench: WorkBench, lean: number): void {
   house(kit, upright);
   const friend = sittingBird(kit, hero, [1.62, 0.27, -1.3], 0.32);
   friend.rotation.x = -lean;
-  if (state.done) balloons(kit, hero).rotation.x = -lean;
 }
 
 /** An arrow for each step of the program, on the tile where the step begins. */
@@ -86,15 +79,4 @@ function house(kit: MeshKit, place: Object3D): void {
   kit.box(place, pane, 0.22, 0.5, front + 0.015, 0.25, 0.25, 0.04, 0.015);
   ball(kit, place, YELLOW, [0, 0.98, front + 0.08], 0.09, 0.09, 0.03);
   kit.cylinder(place, darkWood, 0.33, 1.15, -0.1, 0.07, 0.07, 0.34);
-}
-
-/** The balloons that were in the parcel. */
-function balloons(kit: MeshKit, board: Object3D): Group {
-  const bunch = namedGroup(kit, board, 'robot-balloons');
-  bunch.position.set(1.58, 0.4, -0.8);
-  BALLOONS.forEach(([x, y, z], i) => {
-    rodBetween(kit, bunch, WORK_CREAM, [0, 0, 0], [x, y - 0.2, z], 0.008);
-    ball(kit, bunch, MAKER_COLORS[i], [x, y, z], 0.19, 0.23, 0.19);
-  });
-  return bunch;
 }
