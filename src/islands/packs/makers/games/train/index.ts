@@ -10,7 +10,7 @@ import {
 } from '../../../../../activities/kits/carry';
 import { ease } from '../../../../../world/kit/easing';
 import { BENCH_Y } from '../../layout';
-import { makerPiece, sittingBird } from '../../pieces';
+import { makerPiece } from '../../pieces';
 import { hillside } from '../../workbench/hillside';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
@@ -37,8 +37,6 @@ const LEAP = 0.6;
 const ON_PLAN = 0.18;
 
 const KNOB = 0x4c8a96;
-/** Where a passenger sits on a crate. */
-const PASSENGER = [0, 0.31, 0] as const;
 
 const trainOf = ({ hero }: WorkBench): TrainRig => hero.userData.train;
 
@@ -162,14 +160,13 @@ export const work: WorkPlan = {
     const yard = phase === 0 ? kit.group(plan!, 0, ON_PLAN - TRAIN_HEIGHT, 0) : hero;
     const train = buildTrain(kit, yard, phase > 0 ? aux : []);
     hero.userData.train = train;
-    const { perform, steam: idle, vehicles, holds } = train;
+    const { perform, steam: idle, vehicles } = train;
     if (phase === 0) {
       train.driveEngine(trainStopDistance(cells));
       return { idle };
     }
     bench.signs.push(...vehicles);
     trainGarden(kit, hero);
-    if (done) for (const hold of holds) sittingBird(kit, hold, PASSENGER, 0.45, PI / 2);
     bench.addCreation(vehicles[0], 0.7, phase === 2 && !done ? 'go' : 'replay');
     return { perform, idle };
   },

@@ -38,8 +38,6 @@ interface Vehicle {
 
 export interface TrainRig {
   vehicles: Group[];
-  /** The place for a crate in each carriage. */
-  holds: Group[];
   couplings: Object3D[];
   /** Sets the engine alone to a distance along the loop. */
   driveEngine(distance: number): void;
@@ -53,10 +51,9 @@ export interface TrainRig {
 export function buildTrain(kit: MeshKit, board: Object3D, loads: readonly number[] = []): TrainRig {
   const engine = vehicle(kit, board, 'train-engine', PURPLE, 0.68);
   dressEngine(kit, engine.body);
-  const holds: Group[] = [];
   const carriages = loads.map((load, i) => {
     const carriage = vehicle(kit, board, `train-carriage-${i}`, MAKER_COLORS[i], 0.5);
-    holds.push(hold(kit, carriage.body, i, load));
+    hold(kit, carriage.body, i, load);
     return carriage;
   });
   const train = [engine, ...carriages];
@@ -78,7 +75,6 @@ export function buildTrain(kit: MeshKit, board: Object3D, loads: readonly number
   const vehicles = train.map(({ body }) => body);
   return {
     vehicles,
-    holds,
     couplings,
     perform,
     driveEngine: distance => place(engine, distance),
@@ -175,7 +171,7 @@ function steam(kit: MeshKit, engine: Object3D): TrainRig['steam'] {
 }
 
 /** The place for a crate in a carriage. The dots on its sides are those of its crate. */
-function hold(kit: MeshKit, carriage: Object3D, i: number, load: number): Group {
+function hold(kit: MeshKit, carriage: Object3D, i: number, load: number): void {
   const colour = MAKER_COLORS[i];
   for (const side of SIDES) {
     kit.box(carriage, colour, 0, 0.29, 0.2 * side, 0.53, 0.15, 0.04, 0.015);
@@ -190,5 +186,4 @@ function hold(kit: MeshKit, carriage: Object3D, i: number, load: number): Group 
     box.scale.setScalar(CRATE.scale);
     box.position.y = CRATE.y;
   }
-  return room;
 }
