@@ -22,6 +22,15 @@ it('a quick child finds the carriages there for the first crate, though the trai
   expect(taken).toBeCloseTo(width(), 0);
 });
 
+it('two taps load the first carriage, though the engine stands in front of it', async () => {
+  const child = await ChildsHand.open('g-train', { width: 1024, height: 768 });
+  const { game } = child;
+  onTestFinished(() => game.close());
+  for (; (game.scene as MakerActivity).state.phase === 0; game.run(4000)) perform(game, awaitMove(game));
+  child.tap('tool-0', 'target-0');
+  expect(child.state).toMatchObject({ aux: [0, -1, -1] });
+});
+
 it.each<[id: ActivityId, button: string, words: RegExp, marked: number, after?: string]>([
   ['g-cargo', 'act-0', /^Try it/, 1],
   ['g-lighthouse', 'act-0', /^Try it/, 1],

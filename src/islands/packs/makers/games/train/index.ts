@@ -167,7 +167,8 @@ export const work: WorkPlan = {
     }
     bench.signs.push(...vehicles);
     trainGarden(kit, hero);
-    bench.addCreation(vehicles[0], 0.7, phase === 2 && !done ? 'go' : 'replay');
+    // The engine stands in front of the first carriage. Until that is loaded, a tap there is for the carriage.
+    if (aux[0] >= 0) bench.addCreation(vehicles[0], 0.7, phase === 2 && !done ? 'go' : 'replay');
     return { perform, idle };
   },
   phases: [turnTrack, load, bench => bench.addActionControl('play', { words: 'go' })],
