@@ -41,7 +41,19 @@ export async function runTogether(...scripts) {
   process.exit(1);
 }
 
+/** Ends this process if its Node is too old for the tools of the build, whose own errors wouldn't say so. */
+function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  const fits = major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19);
+  if (fits) return;
+  console.error(
+    `Quillmere needs Node 22.12 or newer, or 20.19. This is ${process.version}. See https://nodejs.org`,
+  );
+  process.exit(1);
+}
+
 export function installPackages() {
+  checkNode();
   const installed = join(root, 'node_modules/.package-lock.json');
   const fresh =
     existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs;
