@@ -63,6 +63,8 @@ test('fingers, wheel and keys each move the map in their way', async () => {
 
   sea.visit('main');
   const before = sea.shown('main');
+  // This is the browser's own Back.
+  sea.key('ArrowLeft', { altKey: true });
   sea.key('ArrowRight');
   sea.run(20);
   expect(sea.shown('main').x).toBeCloseTo(before.x - 55);

@@ -159,8 +159,8 @@ export class OpenMap {
     this.send('wheel', { deltaX, deltaY, clientX: width / 2, clientY: height / 2, ...more });
   }
 
-  key(key: string): void {
-    this.send('keydown', { key });
+  key(key: string, more: Partial<KeyboardEvent> = {}): void {
+    this.send('keydown', { key, ...more });
   }
 
   turn(width: number, height: number): void {

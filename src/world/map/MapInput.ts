@@ -335,7 +335,8 @@ export class MapInput {
 
   private panKey(event: KeyboardEvent): void {
     const direction = ARROWS.get(event.key);
-    if (!direction || !this.idle) return;
+    // With Alt or Command, an arrow is the browser's own Back or Forward.
+    if (!direction || event.altKey || event.metaKey || !this.idle) return;
     event.preventDefault();
     const [x, y] = direction;
     if (this.tours) return this.stepIsland(x || y);
