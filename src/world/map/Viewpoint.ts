@@ -201,7 +201,8 @@ export class Viewpoint {
     const { transition } = this;
     if (!transition) return;
     const { started, duration, from, to, travel } = transition;
-    const elapsed = now - started;
+    // A travel that begins in this very frame is a little younger than the frame's time.
+    const elapsed = Math.max(0, now - started);
     const part = Math.min(1, elapsed / duration);
     const eased = part < 0.5 ? 4 * part ** 3 : 1 - (2 - 2 * part) ** 3 / 2;
     const mixed = (member: 'zoom' | 'detailZoom' | 'tourProgress') =>
