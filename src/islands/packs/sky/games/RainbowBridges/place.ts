@@ -39,8 +39,7 @@ export const isletSpot = (centre: number): Spot => ({ stands: [centre, 0.01, -2]
 export const gapSpot = (join: number): Spot => ({ stands: [join, 0.65, -2], size: SIZE.bridge });
 /** The place and the scale of the pin on a finished bridge, in the bridge's own space. */
 export const PIN = [[0, 0.32, 0.385], 0.385] as const;
-export const FRIEND_SIZE = 0.7;
-export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: FRIEND_SIZE });
+export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: 0.7 });
 
 /** The bridges wait in a row on the rug. */
 export const bridgeSpot = (kind: number, { compact }: Screen): Spot => ({
