@@ -22,8 +22,6 @@ const DOCK_X = [-2, 2];
 /** How far the boat leans for each unit of weight that one side has more, in radians. */
 const ROLL = 0.06;
 const SAIL_SIZE = 0.75;
-/** How much larger the treasure is on the far quay, where it is what the child has achieved. */
-const LANDED = 1.7;
 /** How long the boat waits between two steps, in ms of play. */
 const SAIL_PAUSE = 220;
 
@@ -152,7 +150,7 @@ export default class TreasureFerry extends DragonActivity {
     this.prop(`cargo-${i}`, 'chest', place, {
       color: FANTASY_COLORS[weight],
       variant: weight - 1,
-      scale: (weight === 2 ? 0.9 : 0.72) * (unloaded ? LANDED : 1),
+      scale: weight === 2 ? 0.9 : 0.72,
       parent: loaded ? 'boat' : undefined,
       carry: phase === FERRY.load ? well < 0 : phase === FERRY.unload && loaded,
       active: phase === FERRY.load ? well < 0 : phase === FERRY.unload && loaded,
