@@ -6,7 +6,7 @@ import { mixColours } from '../../../../../world/kit/colours';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
-import { IN_THE_SKY, place, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place';
+import { inTheSky, place, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place';
 import { isUsed, isWhole, PUFFS, type SculptureRole, type SculptureState, sculptureRules } from './rules';
 
 const COLOURS = { puff: 0xffffff, ring: 0xb4c7df, example: 0xd2def4 };
@@ -66,7 +66,7 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
   }
 
   private drawSculpture(): void {
-    const { roundState, shape, pieces } = this;
+    const { roundState, shape, screen, pieces } = this;
     const { round, decorated, displayed } = roundState;
     const bow = SKY_COLORS[round % SKY_COLORS.length];
     const color = decorated ? paler(bow) : COLOURS.puff;
@@ -78,7 +78,7 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
     } else {
       pieces.piece('decorate', 'bow', { ...SPOTS.bow, color: bow, role: 'bow', carry: true, tap: true });
     }
-    if (displayed) pieces.moveResult('sculpture', IN_THE_SKY, { ms: RISE_MS });
+    if (displayed) pieces.moveResult('sculpture', inTheSky(screen), { ms: RISE_MS });
   }
 
   protected story() {
