@@ -72,10 +72,10 @@ const BASKET = -0.54;
 export const IN_THE_BASKET = [[0, BASKET, 0], PARCEL_SIZE / SPOTS.balloon.size] as const;
 
 /** Where the balloon stops over a house, and where the parcel comes down beside it. */
-export function delivery(house: number, { wide }: Screen) {
+export function delivery(house: number, { wide, compact }: Screen) {
   const x = houseX(house, wide);
-  // A wide screen shows less of the sky over the houses.
-  const height = wide ? 4.3 : 5;
+  // A phone held sideways shows less of the sky over the houses.
+  const height = compact ? 4.3 : 5;
   const above = [x, height, -6] as const;
   const basket: Spot = { at: [x, height + BASKET * SPOTS.balloon.size, -6], size: PARCEL_SIZE };
   const ground: Point = [x + 1.1, 0.15 + 0.34 * PARCEL_SIZE, -5.8];
