@@ -7,9 +7,8 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { Lamb } from '../../stage/Lamb';
-import { addPinwheels } from '../../stage/pinwheels';
 import { SOAR } from '../../ways';
-import { bowSpot, gustSpot, kiteSpot, lambPlace, PINWHEELS, place, ringSpot, SPOOL, tiedBow } from './place';
+import { bowSpot, gustSpot, kiteSpot, lambPlace, place, ringSpot, SPOOL, tiedBow } from './place';
 import { type KiteRole, type KiteState, kiteReady, kiteRules, LOOPS } from './rules';
 
 const COLOURS = { spool: 0xd9b892, gust: 0xc6d2e8, bows: [SKY_COLORS[2], SKY_COLORS[3]] };
@@ -39,7 +38,6 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
     super.create();
     const { stage } = this;
     this.lamb = new Lamb(stage, lambPlace, () => this.node('kite')?.object);
-    addPinwheels(stage, PINWHEELS, LOOPS, () => this.roundState.ring);
     stage.animate(time => {
       if (settings.reducedMotion) return;
       this.node('ring')?.object.rotation.set(0, 0, 0.06 * Math.sin(time));

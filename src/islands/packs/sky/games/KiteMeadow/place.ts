@@ -77,5 +77,3 @@ export const gustSpot = ({ wide, compact }: Screen): Spot => ({
 
 /** The lamb that watches the kite. */
 export const lambPlace: LambPlace = { at: [2.5, 0.13, -0.4], size: 1.25, scarf: 0x6fb7c9 };
-/** The pinwheels stand on the counter, which every screen shows. */
-export const PINWHEELS = [2.45, 0.76, 6] as const;
