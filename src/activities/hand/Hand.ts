@@ -12,7 +12,7 @@ import { beginCarry, type CarryGrip, carryPoseAt, type ObjectPose, worldPoseSnap
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
 import { type Meanable, meantAt, touchedAt } from './meant';
-import { type Counts, OnePress, type Press } from './OnePress';
+import { OnePress, type Press, type PressKind } from './OnePress';
 import { outlineOf } from './outline';
 import { isAlike } from './ShownPoses';
 import { isLoose, type Thing, Touchables, works } from './Touchables';
@@ -111,7 +111,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       },
       up: press => this.release(press),
       cancel: press => this.lose(press),
-      counts: () => this.counts,
+      kindOf: () => this.kind,
       isButton: name => this.thing(name)?.button ?? false,
       listens: () => this.listens,
       lies: point => this.meant(point)?.name,
@@ -391,11 +391,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     gesture?.lose?.(press);
   }
 
-  private get counts(): Counts {
+  private get kind(): PressKind {
     const { gesture, grip } = this;
-    if (gesture === AT_ONCE || gesture?.plays?.() === false) return 'never';
-    if (gesture?.holds) return 'always';
-    return gesture || grip ? 'moved' : 'lifted';
+    if (gesture === AT_ONCE || gesture?.plays?.() === false) return 'done';
+    if (gesture?.holds) return 'hold';
+    return gesture || grip ? 'drag' : 'tap';
   }
 }
 

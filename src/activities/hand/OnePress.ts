@@ -31,16 +31,16 @@ export interface Press {
   gaveWay?: boolean;
 }
 
-/** When a press starts to count. Until then another finger may play instead. */
-export type Counts =
-  /** Once the finger has moved, such as one that carries a thing. */
-  | 'moved'
-  /** From the start, such as one that holds a pump down. */
-  | 'always'
-  /** Only when the finger lifts, as a tap does. */
-  | 'lifted'
-  /** Never again: its work was done as soon as it came down. */
-  | 'never';
+/** What a press can do. Until it does so, another finger may play instead. */
+export type PressKind =
+  /** It plays once the finger has moved, such as one that carries a thing. */
+  | 'drag'
+  /** It plays from the start, such as one that holds a pump down. */
+  | 'hold'
+  /** It does something only when the finger lifts. */
+  | 'tap'
+  /** Its work was done as soon as the finger came down. */
+  | 'done';
 
 export interface PressHooks {
   slop?: number;
@@ -57,7 +57,7 @@ export interface PressHooks {
    * the game.
    */
   cancel(press: Press): void;
-  counts(press: Press): Counts;
+  kindOf(press: Press): PressKind;
   /** Whether this is a button. While another finger is down, only a quick tap presses a button. */
   isButton(target: string): boolean;
   /** Whether a press on something would do anything now. */
@@ -123,7 +123,7 @@ export class OnePress {
 
   /** Whether the press is only a finger that has been resting for a while on something that needs a tap. */
   get idle(): boolean {
-    return this.press !== null && this.hooks.counts(this.press) === 'lifted' && this.rests(this.press);
+    return this.press !== null && this.hooks.kindOf(this.press) === 'tap' && this.rests(this.press);
   }
 
   cancel(): void {
@@ -165,15 +165,15 @@ export class OnePress {
   // Who plays
 
   private plays(press: Press): boolean {
-    const counts = this.hooks.counts(press);
-    return counts === 'always' || (counts === 'moved' && press.moved);
+    const kind = this.hooks.kindOf(press);
+    return kind === 'hold' || (kind === 'drag' && press.moved);
   }
 
   /** Whether the finger only rests. So does a thumb that rolls on a button: its movement means nothing. */
   private rests(press: Press): boolean {
     if (this.plays(press)) return false;
     const isStill = performance.now() - this.still.since > REST_MS;
-    return isStill || press.moved || this.hooks.counts(press) === 'never';
+    return isStill || press.moved || this.hooks.kindOf(press) === 'done';
   }
 
   /** Call it every frame. A waiting finger gets the press as soon as the other one rests. */
@@ -188,7 +188,7 @@ export class OnePress {
    * If it may only have been slow to start a drag, it waits in its turn.
    */
   private handOver({ pointer, start }: Waiting, tapped = false): void {
-    const waits = !tapped && this.hooks.counts(this.press!) === 'moved';
+    const waits = !tapped && this.hooks.kindOf(this.press!) === 'drag';
     const press = this.end()!;
     press.gaveWay = !tapped;
     if (tapped) this.hooks.up(press);
@@ -207,7 +207,7 @@ export class OnePress {
     const start = this.scene.scenePoint(pointer);
     if (this.press?.pointer === pointer.id) this.cancel();
     // A second finger may help to carry a thing.
-    const helps = this.press && this.hooks.counts(this.press) === 'moved';
+    const helps = this.press && this.hooks.kindOf(this.press) === 'drag';
     if (this.scene.pats.follows && !helps && !this.patCounts(pointer.id, start))
       this.idlePat = { pointer: pointer.id, start, since: performance.now() };
     else this.play(pointer.id, start);
@@ -278,7 +278,7 @@ export class OnePress {
     const { W, H } = this.scene;
     if (x < 0 || x > W || y < 0 || y > H) return this.cancel();
     // Of two fingers that have taken a thing one may slip off: the other carries it on.
-    const carries = this.hooks.counts(press) === 'moved' && !press.moved;
+    const carries = this.hooks.kindOf(press) === 'drag' && !press.moved;
     if (carries && waiting?.target === press.target && this.isQuick(waiting)) {
       this.handOver(waiting);
       this.waiting = undefined;

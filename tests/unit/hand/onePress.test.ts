@@ -26,7 +26,7 @@ function playground(more: Partial<PressHooks> = {}) {
   const told: string[] = [];
   const hand = new OnePress(scene, {
     find: ({ x, y }) => (y > 200 ? undefined : `${x < 200 ? 'left' : 'right'}${y > 150 ? ' button' : ''}`),
-    counts: ({ target }) => (target.endsWith('button') ? 'lifted' : 'moved'),
+    kindOf: ({ target }) => (target.endsWith('button') ? 'tap' : 'drag'),
     isButton: target => target.endsWith('button'),
     down: ({ target }) => told.push(`down ${target}`),
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
@@ -121,7 +121,7 @@ describe('the one press', () => {
 
   it('stays with the first of two fingers on the same thing, and with one that holds a thing down', () => {
     const { told, down, up } = playground({
-      counts: ({ target }) => (target === 'right' ? 'always' : 'moved'),
+      kindOf: ({ target }) => (target === 'right' ? 'hold' : 'drag'),
     });
     down(1, 100);
     down(2, 120);
