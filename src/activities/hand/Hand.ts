@@ -273,6 +273,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
    * or skips a move, and takes one back only where the child has pressed "undo".
    */
   private patCounts(thing: Own, again: boolean): boolean {
+    // A second finger may help to carry a thing.
+    if (this.kind === 'drag') return true;
     if (!works(thing) && !this.takesChosen(thing)) return false;
     if (thing.button) return again && thing.toy === true;
     return thing.toy || (this.game.leadsOn?.(thing, again) ?? this.isNextTap(thing));

@@ -5,6 +5,7 @@ import type Phaser from 'phaser';
 import { PAT } from '../../core/Pats';
 import { apart, type ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
+import { aim, isIdlePat, type PatHooks } from './patting';
 
 /** How far a press may travel and still be a tap, in layout pixels, unless the game says otherwise. */
 export const TOUCH_SLOP = 14;
@@ -12,8 +13,6 @@ export const TOUCH_SLOP = 14;
 const REST_MS = 600;
 /** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
-/** Of the pats on a button one counts in so many ms, so that the child sees what each has done. */
-const BUTTON_MS = 600;
 
 export interface Press {
   /** The id of the finger. */
@@ -42,10 +41,8 @@ export type PressKind =
   /** Its work was done as soon as the finger came down. */
   | 'done';
 
-export interface PressHooks {
+export interface PressHooks extends PatHooks {
   slop?: number;
-  /** Returns what a press there would be for, without changing anything. If that is nothing, the finger stays free. */
-  find(point: ScreenPoint): string | undefined;
   /** Returning false ends the press at once, without `up`, and the finger is free again. */
   down(press: Press): unknown;
   /** Returning false ends the press, as if the finger had lifted. */
@@ -58,14 +55,6 @@ export interface PressHooks {
    */
   cancel(press: Press): void;
   kindOf(press: Press): PressKind;
-  /** Whether this is a button. While another finger is down, only a quick tap presses a button. */
-  isButton(target: string): boolean;
-  /** Whether a press on something would do anything now. */
-  listens(): boolean;
-  /** What a press there would be for if the game had time for it. */
-  lies(point: ScreenPoint): string | undefined;
-  /** Whether a pat on this target counts. `again` tells whether the tap before was for the same target. */
-  patCounts(target: string, again: boolean): boolean;
 }
 
 /** A pat that does nothing. It becomes a press of its own once the finger moves away or stays down. */
@@ -141,18 +130,8 @@ export class OnePress {
     if (this.hooks.down(this.press) === false) this.press = null;
   }
 
-  /** Finds what a touch is for, and keeps that for the pats that may follow. */
   private aim(pointer: number, at: ScreenPoint): string | undefined {
-    const { hooks } = this;
-    const touch = this.scene.pats.of(pointer);
-    const when = performance.now();
-    const target = hooks.find(at);
-    if (touch && target !== undefined) touch.tap = { target, button: hooks.isButton(target), when };
-    else if (touch && !touch.tap) {
-      const early = !hooks.listens();
-      touch.tap = { target: early ? hooks.lies(at) : undefined, early, when };
-    }
-    return target;
+    return aim(this.hooks, this.scene.pats, pointer, at);
   }
 
   private end(): Press | null {
@@ -206,26 +185,9 @@ export class OnePress {
   private down(pointer: Phaser.Input.Pointer): void {
     const start = this.scene.scenePoint(pointer);
     if (this.press?.pointer === pointer.id) this.cancel();
-    // A second finger may help to carry a thing.
-    const helps = this.press && this.hooks.kindOf(this.press) === 'drag';
-    if (this.scene.pats.follows && !helps && !this.patCounts(pointer.id, start))
+    if (isIdlePat(this.hooks, this.scene.pats, pointer.id, start))
       this.idlePat = { pointer: pointer.id, start, since: performance.now() };
     else this.play(pointer.id, start);
-  }
-
-  private patCounts(pointer: number, at: ScreenPoint): boolean {
-    const { hooks } = this;
-    const tap = this.scene.pats.of(pointer)?.tap;
-    // Each pat after a miss is a new try. So is the first one that the game can feel.
-    if (!tap || (tap.target === undefined && !tap.early)) return true;
-    const target = hooks.find(at);
-    if (target === undefined) return false;
-    const again = target === tap.target;
-    if (again && tap.early) return true;
-    // What a button has brought about waits for a tap of its own, even if that has the button's name.
-    const pressedAgain = again && hooks.isButton(target) && performance.now() - tap.when > BUTTON_MS;
-    if (tap.button && !pressedAgain) return false;
-    return hooks.patCounts(target, again);
   }
 
   private play(pointer: number, start: ScreenPoint, since = performance.now()): void {
