@@ -1,7 +1,8 @@
 // Tells which pats do something. That goes by the tap that they follow, so each touch keeps what it was for.
 
-import type { Pats } from '../../core/Pats';
+import type { Pats, Tap } from '../../core/Pats';
 import type { ScreenPoint } from '../../core/screenPoint';
+import type { Finger } from './Finger';
 
 /** Of the pats on a button one counts in so many ms, so that the child sees what each has done. */
 const BUTTON_MS = 600;
@@ -19,26 +20,27 @@ export interface PatHooks {
   patCounts(target: string, again: boolean): boolean;
 }
 
-/** Finds what a finger presses now, and keeps that for the pats that may follow. */
-export function aim(hooks: PatHooks, pats: Pats, pointer: number, at: ScreenPoint): string | undefined {
-  const touch = pats.of(pointer);
+/** Finds what a finger presses now, and whether that is only a pat that does nothing. */
+export function aim(hooks: PatHooks, pats: Pats, finger: Finger, isPat = false): void {
+  const touch = pats.of(finger.pointer);
   const when = performance.now();
-  const target = hooks.find(at);
-  if (touch && target !== undefined) touch.tap = { target, button: hooks.isButton(target), when };
-  else if (touch && !touch.tap && !hooks.listens()) touch.tap = { target: hooks.lies(at), early: true, when };
-  return target;
+  const target = hooks.find(finger.start);
+  finger.target = target ?? '';
+  finger.wasIdlePat = isPat && !counts(hooks, touch?.tap, target);
+  if (!touch || finger.wasIdlePat) return;
+  if (target !== undefined) touch.tap = { target, button: hooks.isButton(target), when };
+  else if (!touch.tap && !hooks.listens())
+    touch.tap = { target: hooks.lies(finger.start), early: true, when };
 }
 
-/** Whether a finger that has just come down only pats where pats do nothing. */
-export function isIdlePat(hooks: PatHooks, pats: Pats, pointer: number, at: ScreenPoint): boolean {
-  const tap = pats.of(pointer)?.tap;
+function counts(hooks: PatHooks, tap: Tap | undefined, target: string | undefined): boolean {
   // Each pat after a miss is a new try. So is the first one that the game can feel.
-  if (!pats.follows || !tap) return false;
-  const target = hooks.find(at);
-  if (target === undefined) return true;
+  if (!tap) return true;
+  if (target === undefined) return false;
   const again = target === tap.target;
-  if (again && tap.early) return false;
+  if (again && tap.early) return true;
   // What a button has brought about waits for a tap of its own, even if that has the button's name.
   const pressedAgain = again && hooks.isButton(target) && performance.now() - tap.when > BUTTON_MS;
-  return (tap.button && !pressedAgain) || !hooks.patCounts(target, again);
+  if (tap.button && !pressedAgain) return false;
+  return hooks.patCounts(target, again);
 }

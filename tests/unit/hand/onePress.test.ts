@@ -189,6 +189,33 @@ describe('the one press', () => {
     expect(told.slice(3)).toEqual(['cancel right', 'down left', 'drop left']);
   });
 
+  it('leaves a thing to the finger that holds it, though another one taps meanwhile', () => {
+    const { told, down, move, up } = playground();
+    down(1, 100);
+    now = 200;
+    down(2, 300, 180);
+    up(2, 300, 180);
+    now = 900;
+    move(1, 130);
+    up(1, 150);
+    expect(told).toEqual([
+      ...['down left', 'tap left', 'down right button', 'tap right button'],
+      ...['down left', 'drop left'],
+    ]);
+  });
+
+  it('is left to others by fingers that only rest, even if they slide later', () => {
+    const { told, hand, down, move, up } = playground();
+    down(1, 100);
+    down(2, 300);
+    for (now = 0; now < 5000; now += 100) hand.look();
+    expect(told).toEqual(['down left', 'cancel left', 'down right']);
+    up(2, 300);
+    move(1, 130);
+    up(1, 130);
+    expect(told.slice(3)).toEqual(['tap right']);
+  });
+
   it.each([
     ['a call', { wasCanceled: true }, 100],
     ['a lift beside the game', {}, -20],
@@ -309,6 +336,8 @@ describe('the one press', () => {
     const again = playground({ up: () => again.end() });
     again.down(1, 100);
     again.down(2, 300);
+    again.up(1, 100);
+    again.up(2, 300);
     expect(again.told).toEqual(['down left']);
   });
 });
