@@ -257,7 +257,10 @@ export abstract class BaseActivity extends Scene {
   /** Listens before any game does, so that the game can ask whether a touch is a pat. */
   private watchPats(): void {
     const { input, pats } = this;
-    const up = (pointer: Input.Pointer) => pats.up(pointer.id, this.scenePoint(pointer), pointer.upTime);
+    const up = (pointer: Input.Pointer) => {
+      pats.up(pointer.id, this.scenePoint(pointer), pointer.upTime);
+      if (pointer.wasCanceled) pats.forgetTap(pointer.id);
+    };
     input.on('pointerdown', (pointer: Input.Pointer) => {
       const at = this.scenePoint(pointer);
       pats.down(pointer.id, at, pointer.downTime, this.touchables?.at(at)?.name);

@@ -78,6 +78,12 @@ export class Pats {
     this.touches = [];
   }
 
+  /** The finger has tapped nothing after all, so its next touch is a tap of its own. */
+  forgetTap(finger: number): void {
+    const touch = this.of(finger);
+    if (touch) touch.tap = undefined;
+  }
+
   /** The latest touch of a finger. */
   of(finger: number): Touch | undefined {
     return this.touches.find(touch => touch.finger === finger);

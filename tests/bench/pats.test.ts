@@ -135,21 +135,26 @@ it('tapping "undo" quickly takes back one thing after the other, but not all at 
   expect(left()).toBe(1);
 });
 
-describe('a show waits for a tap of its own', () => {
-  const cases: [ActivityId, moves: number, object][] = [
-    ['g-cotton-carousel', 4, { spinning: false }],
-    ['g-cotton-train', 4, { arrived: true, unloaded: 1 }],
+describe('a show waits until the child has seen what came before it, however the child pats', () => {
+  const cases: [ActivityId, moves: number, before: object, after: object][] = [
+    ['g-cotton-carousel', 4, { spinning: false }, { spinning: true }],
+    ['g-cotton-train', 4, { unloaded: 1 }, { unloaded: 2 }],
+    ['g-cloud-sculpt', 4, { displayed: false }, { displayed: true }],
+    ['g-cotton-spinner', 5, { served: false }, { served: true }],
   ];
-  it.each(cases)('%s', async (id, moves, state) => {
+  it.each(cases)('%s', async (id, moves, before, after) => {
     const child = await ChildsHand.open(id, SCREEN);
     onTestFinished(() => child.game.close());
-    for (let made = 0; made < moves; made++) {
-      const move = awaitMove(child.game);
-      perform(child.game, move);
-      if (made === moves - 1) for (let times = 0; times < 3; times++) pat(child.game, move.end ?? move.start);
+    for (let made = 1; made < moves; made++) {
+      perform(child.game, awaitMove(child.game));
       child.game.run(REST_MS);
     }
-    expect(child.state).toMatchObject(state);
+    const move = awaitMove(child.game);
+    perform(child.game, move);
+    pat(child.game, move.end ?? move.start);
+    expect(child.state).toMatchObject(before);
+    pat(child.game, move.end ?? move.start);
+    expect(child.state).toMatchObject(after);
   });
 });
 

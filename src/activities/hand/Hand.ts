@@ -356,13 +356,16 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { moved, last }: Press): void {
+  private tap(thing: Own, { pointer, moved, last }: Press): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();
       return this.bring(chosen, thing);
     }
-    if (moved && thing.button && this.find(last)?.name !== thing.name) return this.refuse(thing);
+    if (moved && thing.button && this.find(last)?.name !== thing.name) {
+      this.scene.pats.forgetTap(pointer);
+      return this.refuse(thing);
+    }
     if (works(thing)) {
       if (!chosen?.tool) this.choose();
       this.game.tapped(thing);

@@ -6,6 +6,8 @@ import type { Finger } from './Finger';
 
 /** Of the pats on a button one counts in so many ms, so that the child sees what each has done. */
 const BUTTON_MS = 600;
+/** After this time the child has seen what the tap has brought about. Who still pats then means what is there now. */
+const SEEN_MS = 1200;
 
 export interface PatHooks {
   /** Returns what a press there would be for, without changing anything. If that is nothing, the finger stays free. */
@@ -16,7 +18,7 @@ export interface PatHooks {
   listens(): boolean;
   /** What a press there would be for if the game had time for it. */
   lies(point: ScreenPoint): string | undefined;
-  /** Whether a pat on this target counts. `again` tells whether the tap before was for the same target. */
+  /** Whether a pat on this target counts. `again`: it goes on with the tap before, or the child has seen what that did. */
   patCounts(target: string, again: boolean): boolean;
 }
 
@@ -39,8 +41,8 @@ function counts(hooks: PatHooks, tap: Tap | undefined, target: string | undefine
   if (target === undefined) return false;
   const again = target === tap.target;
   if (again && tap.early) return true;
-  // What a button has brought about waits for a tap of its own, even if that has the button's name.
-  const pressedAgain = again && hooks.isButton(target) && performance.now() - tap.when > BUTTON_MS;
-  if (tap.button && !pressedAgain) return false;
-  return hooks.patCounts(target, again);
+  const waited = performance.now() - tap.when;
+  if (hooks.isButton(target)) return again && waited > BUTTON_MS && hooks.patCounts(target, again);
+  const seen = waited > SEEN_MS;
+  return (seen || !tap.button) && hooks.patCounts(target, again || seen);
 }
