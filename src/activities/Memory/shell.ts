@@ -80,7 +80,7 @@ function bottom(stage: ActivityStage, model: Group): void {
 
 function lidModel(stage: ActivityStage, model: Group): void {
   stage.mesh(model, PALACE_COLORS.rose, scallopGeometry(0.36, 0));
-  downwards(stage, model, PALACE_COLORS.pearl, 0.32, -0.04);
+  downwards(stage, model, PALACE_COLORS.ivory, 0.32, -0.04);
   rim(stage, model, PALACE_COLORS.pink, 0.36, 0);
   for (let rib = -4; rib <= 4; rib++) {
     const points = [0.12, 0.35, 0.6, 0.82, 1].map(out => fanPoint(0.36, 0.008, out, rib * 0.27));
