@@ -22,7 +22,7 @@ function lighthouse(map: SceneryMap): void {
   // The stripe is a little wider than the tower at its height.
   mapCylinder(islet, 0xe59687, 0, 2.2, 0, 0.54, 0.58, 0.42);
   mapCone(islet, 0x79b3a8, 0, 3.3, 0, 0.75, 0.6);
-  mapSphere(islet, 0xffe2a0, 0, 2.85, 0.5, 0.25, 0.3, 0.12);
+  mapSphere(islet, 0xffe2a0, 0, 2.85, 0.45, 0.25, 0.3, 0.12);
   map.future.push({ object: islet, home: LIGHTHOUSE });
   map.animated.add(islet);
 }
