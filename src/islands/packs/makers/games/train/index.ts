@@ -28,8 +28,6 @@ const SWING = { ms: 260, lift: 0.16 };
 /** How long the engine drives for each unit of its way, in ms. */
 const DRIVE_MS = 520;
 const SHORTEST_DRIVE_MS = 450;
-/** Where the track breaks, the engine rolls so far too far, and back. */
-const LOOK_AHEAD = 0.06;
 /** Once the loop is closed, the engine leaps onto the track and drives round; then carriages and garden appear. */
 const FORMING = { ms: 3000, leapt: 0.2, home: 0.72, carriages: 0.74, apart: 0.08, each: 0.1 };
 const LEAP = 0.6;
@@ -96,7 +94,7 @@ function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
     duration,
     play(part) {
       turn(part * duration);
-      driveEngine(from + (to - from) * ease(part) + LOOK_AHEAD * sin(PI * ease(2 * part - 1)));
+      driveEngine(from + (to - from) * ease(part));
     },
   };
 }
