@@ -67,12 +67,15 @@ it('a button that switches something on and off does so once, however often it i
       const { sound, lookAround } = JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}');
       return { sound, lookAround, help: document.getElementById('game-help')?.ariaPressed };
     });
+  const buttons = ['.game-sound', '.game-look', '#game-help'];
   const patAll = async () => {
-    for (const button of ['.game-sound', '.game-look', '#game-help']) await pat(await app.middle(button));
+    for (const button of buttons) await pat(await app.middle(button));
   };
   await patAll();
   expect(await switched()).toEqual({ sound: false, lookAround: false, help: 'true' });
   await app.pass(1000);
+  // The help is first now, since it closes by itself after a while.
+  buttons.reverse();
   await patAll();
   expect(await switched()).toEqual({ sound: true, lookAround: true, help: 'false' });
 });
