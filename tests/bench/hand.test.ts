@@ -2,6 +2,7 @@
 
 import { expect, it } from 'vitest';
 import { ChildsHand } from './childsHand';
+import { shownMove } from './helpPlayer';
 
 it('a tap that slips chooses, a second one puts back, a thumb loses nothing, and a button is not pushed', async () => {
   const child = await ChildsHand.open('g-dragon-egg');
@@ -22,5 +23,18 @@ it('a tap that slips chooses, a second one puts back, a thumb loses nothing, and
 
   child.carry('replay', aside('replay', -80));
   expect(child.state).toMatchObject({ round: 0, slots: [0] });
+  game.close();
+});
+
+it.each([
+  ['g-pottery', 'act-0'],
+  ['g-orchard-harvest', 'fruit-0'],
+  ['g-jungle-spa', 'sponge'],
+] as const)('%s: a thumb that rests on "%s" does not hide the help', async (id, thing) => {
+  const child = await ChildsHand.open(id);
+  const { game } = child;
+  game.press(2, child.at(thing));
+  game.run(1000);
+  expect(shownMove(game)).not.toBeNull();
   game.close();
 });

@@ -141,6 +141,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.press.idle ? null : this.press.current;
   }
 
+  /** Whether a finger plays. The help waits for that, but not for a thumb that only rests, whatever lies under it. */
+  get plays(): boolean {
+    return this.press.current !== null && !this.press.rests;
+  }
+
   protected override get listens(): boolean {
     return super.listens && !this.delivering && (this.game.ready?.() ?? true);
   }

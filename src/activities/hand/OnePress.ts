@@ -72,6 +72,12 @@ export class OnePress {
     return press !== null && this.hooks.kindOf(press) === 'tap' && this.does(press) === 'rests';
   }
 
+  /** Whether the press is only a finger that has been resting for a while, whatever lies under it. */
+  get rests(): boolean {
+    const { press } = this;
+    return this.idle || (press?.isStill === true && this.does(press) === 'rests');
+  }
+
   cancel(): void {
     const { press } = this;
     this.press = null;

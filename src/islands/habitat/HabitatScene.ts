@@ -307,13 +307,13 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   private syncCue(): void {
     const { cue, hand, stage, next } = this;
     const thing = this.find(next?.bring ?? next?.to);
-    cue.visible = thing !== undefined && !hand.current && !hand.flies(thing.name);
+    cue.visible = thing !== undefined && !hand.plays && !hand.flies(thing.name);
     if (thing) this.cueSize.place(cue, thing, stage, this.age, settings.reducedMotion);
   }
 
   override helpMove(): HelpMove | null {
-    const { next } = this;
-    if (!next || this.hand.carrying) return null;
+    const { hand, next } = this;
+    if (!next || (hand.carrying && hand.plays)) return null;
     const { bring, to, gesture } = next;
     const goal = bring && this.find(to)?.name;
     return {

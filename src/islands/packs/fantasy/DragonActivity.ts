@@ -312,7 +312,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   /** While the help is open, its own hand points. */
   protected point(): void {
-    const shows = this.helpMove() && !this.hand.current && !this.hand.helpJiggle.active;
+    const shows = this.helpMove() && !this.hand.plays && !this.hand.helpJiggle.active;
     const [from, to] = (shows ? this.nextNow : []).map(name => this.node(name)?.anchor);
     this.guideHand.show(from, to);
   }

@@ -227,7 +227,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const { hand, meant, now } = this;
     const pointed: Pointed = {};
     if (meant && now >= meant.until) this.meant = undefined;
-    if (this.ready() && !hand.current) {
+    if (this.ready() && !hand.plays) {
       pointed.meant = hand.thing(this.meant?.name);
       pointed.chosen = hand.chosen;
       if (!hand.flying) pointed.next = this.nextTouch;
@@ -344,7 +344,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   override helpMove(): HelpMove | null {
     const next = this.nextTouch;
-    if (!next || !this.ready() || this.hand.current) return null;
+    if (!next || !this.ready() || this.hand.plays) return null;
     const { name, gesture, wheel } = next;
     if (gesture === 'target') return { from: name, gesture: 'tap' };
     if (gesture !== 'drag') return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : gesture };

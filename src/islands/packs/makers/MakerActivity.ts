@@ -306,17 +306,18 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private point(time: number): void {
     const { work, state, hand, rings, now } = this;
     const calm = settings.reducedMotion;
-    const { held, chosen } = hand;
+    const { held, chosen, plays } = hand;
     const ready = this.ready();
-    rings.updateCue(ready ? cueTargets(work.inputs, state, held, chosen) : [], time, calm);
-    const meant = ready && !held && now < this.meantUntil ? nextPlace(work.inputs, state) : undefined;
+    const tool = held?.loose?.() ? held : chosen;
+    rings.updateCue(ready ? cueTargets(work.inputs, state, plays ? held : undefined, tool) : [], time, calm);
+    const meant = ready && !plays && now < this.meantUntil ? nextPlace(work.inputs, state) : undefined;
     rings.updatePulse(meant, now, calm);
   }
 
   // For the help
 
   override helpMove(): HelpMove | null {
-    return this.ready() && !this.hand.current ? makerHelpMove(this.work.inputs, this.state) : null;
+    return this.ready() && !this.hand.plays ? makerHelpMove(this.work.inputs, this.state) : null;
   }
 
   protected override captionOf(thing: string): string | undefined {

@@ -342,7 +342,7 @@ export abstract class SkyActivity<
   /** Rings glow around the piece to act on now, and around the chosen one. */
   protected point(): void {
     const { next, selected, pieces } = this;
-    const [now] = this.ready && !this.hand.current ? this.nextNow : [];
+    const [now] = this.ready && !this.hand.plays ? this.nextNow : [];
     const time = performance.now();
     const hinted = time < this.hintUntil ? next : [];
     const beat = settings.reducedMotion ? 1 : 1 + 0.12 * Math.sin(time / 260);
