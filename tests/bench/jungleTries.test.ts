@@ -306,6 +306,13 @@ it('what was let go beside every place is chosen, and a tap sends it on', async 
   // The child may as well take something else.
   ferry.carry('friend-0', 'seat-2');
   ferry.becomes({ seats: [null, null, 0], selected: -1 });
+  ferry.game.close();
+
+  // A bud is not: the next tap on the basket would be a mistake.
+  const nursery = await tryOut('g-jungle-nursery', LOW);
+  nursery.carry('plant-0', 'pot-0');
+  nursery.carry('bloom-0', beside);
+  nursery.becomes({ selected: '', mistakes: 0 });
 });
 
 it('the finished orchids stay until the child grows new ones', async () => {

@@ -98,6 +98,11 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     }
   }
 
+  /** A bud must not be chosen by a slip: a tap on the basket would then be a mistake. */
+  protected override missed(thing: NurseryThing): void {
+    if (thing[0] === 'plant') super.missed(thing);
+  }
+
   /** Pots, blooms and the basket wriggle when something there has gone well. */
   protected override changed(before: OrchidState): void {
     const { state } = this;
