@@ -308,6 +308,13 @@ it('what was let go beside every place is chosen, and a tap sends it on', async 
   ferry.becomes({ seats: [null, null, 0], selected: -1 });
   ferry.game.close();
 
+  const picnic = await tryOut('g-jungle-picnic', LOW);
+  picnic.tap('fruit-1');
+  picnic.carry('divider', beside);
+  picnic.tap('fruit-1');
+  picnic.becomes({ cut: [false, true, false] });
+  picnic.game.close();
+
   // A bud is not: the next tap on the basket would be a mistake.
   const nursery = await tryOut('g-jungle-nursery', LOW);
   nursery.carry('plant-0', 'pot-0');

@@ -341,7 +341,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!thing.tool) this.choose();
     if (place) this.bring(thing, place, from);
     else {
-      if (!thing.tool) this.refuse(thing);
+      this.refuse(thing);
       this.poses.fly(thing.name, { from, ...HOMEWARD });
     }
   }
@@ -374,8 +374,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (works(thing)) {
       if (!chosen?.tool) this.choose();
       this.game.tapped(thing);
-    } else if (chosen?.name === thing.name) this.choose();
-    else if (thing.tool || this.hasPlace(thing.name)) this.choose(thing);
+    } else if (thing.tool) this.choose(thing);
+    else if (chosen?.name === thing.name) this.choose();
+    else if (this.hasPlace(thing.name)) this.choose(thing);
     else this.refuse(thing);
   }
 

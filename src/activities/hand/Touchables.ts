@@ -22,7 +22,7 @@ export interface Thing<Means> extends Meanable {
   works?(): boolean;
   /** Whether the finger can carry it now. A tap chooses such a thing, unless it `works` by itself. */
   loose?(): boolean;
-  /** A tool: acts wherever it is held, returns to its place silently when dropped, and stays chosen after each use. */
+  /** A tool: acts wherever it is held, and stays chosen after each use. */
   tool?: boolean;
   /** Only a clean tap presses it; a slide or a resting thumb does not. */
   button?: boolean;

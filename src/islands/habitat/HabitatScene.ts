@@ -104,7 +104,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   /** A press or a drop did nothing. What is pressed too early still tells what it is for. */
   protected refused(means: Means): void {
     const thing = this.hand.thing(this.nameOf(means))!;
-    if (isLoose(thing) && this.hand.hasPlace(thing.name)) return this.missed(means);
+    if (isLoose(thing) && (thing.tool || this.hand.hasPlace(thing.name))) return this.missed(means);
     playNotYetTone();
     if (!isUsable(thing) && thing.enabled?.()) this.explain(thing);
   }

@@ -84,6 +84,9 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     this.flyFrom([tool], errandTo(this.art.workplace(tool, patch)), from);
   }
 
+  /** What a tap has chosen stays so, whichever tool the hand lets go. */
+  protected override missed(): void {}
+
   protected override changed({ mistakes, patches }: BathState): void {
     if (this.state.mistakes > mistakes) this.moment.puzzled = this.age;
     if (this.state.patches === patches) return;
