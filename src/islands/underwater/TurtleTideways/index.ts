@@ -79,8 +79,10 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   protected override brought(thing: TideThing, place: TideThing, from?: ObjectPose): void {
     super.brought(thing, place);
     this.flyFrom(thing, { object: this.art.brought(thing, this.state), ...FLIGHT }, from);
-    if (thing[0] !== 'debris') return this.sounds.sound(320, 0.1, 'triangle');
-    this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });
+    const isLog = thing[0] === 'debris';
+    if (!from && !isLog) this.sounds.sound(320, 0.1, 'triangle');
+    if (from && isLog)
+      this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });
   }
 
   protected override changed({ phase }: TideState): void {
