@@ -1,4 +1,4 @@
-// Brings the view nearer on screens where a game would leave much room around itself.
+// Brings the view nearer on screens where a game would leave much room around itself, and widens it on narrow ones.
 
 import type { PerspectiveView } from '../ActivityStage';
 
@@ -18,4 +18,13 @@ export function nearView<View extends Pick<PerspectiveView, 'fov' | 'target'>>(
   if (aspect < WIDE || !view.fov) return view;
   const [x, y, z] = view.target;
   return { ...view, fov: view.fov * part, target: [x, y + up, z] };
+}
+
+/** Shows at least so much on each side, for each unit of distance. Narrow screens see more above and below for that. */
+export function wideView<View extends Pick<PerspectiveView, 'fov'>>(
+  view: View,
+  aspect: number,
+  aside: number,
+) {
+  return { ...view, fov: Math.max(view.fov ?? 0, (360 / Math.PI) * Math.atan(aside / aspect)) };
 }

@@ -1,6 +1,7 @@
 // How each shape of screen sees the valley, and where the two round buttons stand there.
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
+import { wideView } from '../../../activities/kits/nearView';
 import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 
@@ -59,8 +60,7 @@ export function dragonCameraPose(W: number, H: number, views: DragonViews): Pers
   const view = viewFor(W, H, views);
   const { position, target, fov } = view;
   const aside = view === views.wide ? ASIDE.wide : view === views.large ? ASIDE.large : 0;
-  const least = (360 / Math.PI) * Math.atan((aside * H) / W);
-  return { position, target, fov: Math.max(fov, least), far: 160, shadowSpan: 24 };
+  return wideView({ position, target, fov, far: 160, shadowSpan: 24 }, W / H, aside);
 }
 
 /** How large the round buttons are, and where: undo on side -1, replay on side 1. */
