@@ -58,9 +58,11 @@ async function paint({ scene, size }: OpenGame, file: string): Promise<void> {
 
 function draw(node: Object3D, raster: Raster): void {
   if (!node.visible) return;
-  const { isMesh, material } = node as Mesh;
+  const { isMesh, material, geometry } = node as Mesh;
   const look = [material].flat()[0];
-  const isFaint = () => look.transparent && look.opacity < VEIL;
+  // The corners of a glow have an opacity of their own.
+  const isFaint = () =>
+    look.transparent && (look.opacity < VEIL || geometry.attributes.color?.itemSize === 4);
   if (isMesh && look.visible && !(look instanceof ShaderMaterial) && !isFaint())
     raster.draw(node as Mesh, look, inkOf(node as InstancedMesh, look as unknown as LitPaint));
   for (const child of node.children) draw(child, raster);
