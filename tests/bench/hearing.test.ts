@@ -142,6 +142,14 @@ it('food that was eaten in the child’s hand comes home without a "not yet"', a
   expect(tones()).toHaveLength(1);
 });
 
+it('a fruit that comes off under the finger is heard once, and no "not yet" follows when it is let go', async () => {
+  child = await ChildsHand.open('g-orchard-harvest');
+  const { x, y } = child.at('fruit-1');
+  child.carry('fruit-1', { x: x + 20, y: y + 60 });
+  expect(recordings().at(-1)).toBe('growing-success');
+  expect(tones()).toEqual([]);
+});
+
 it('a show that begins while another window is in front whirrs when the child is back', async () => {
   child = await ChildsHand.open('g-gears', { width: 640, height: 400, since: 200_000 });
   const { game } = child;

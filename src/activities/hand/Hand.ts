@@ -84,6 +84,8 @@ interface Grip extends CarryGrip {
   middle: ScreenPoint;
   /** Where the finger was when the thing last turned. */
   turned: ScreenPoint;
+  /** The same press has set the thing free, which was right, wherever the finger lets it go. */
+  freed?: true;
 }
 
 export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Touchables<Means, Own> {
@@ -202,7 +204,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!this.press.current || !held || !isLoose(held)) return;
     this.gesture = undefined;
     // Held where the press began: however hard it was pulled, it hangs under the finger from there.
-    this.grip = this.gripOf(held, this.press.current.start);
+    this.grip = { ...this.gripOf(held, this.press.current.start), freed: true };
   }
 
   /** Breaks off the press, and forgets what was chosen. */
@@ -341,7 +343,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!thing.tool) this.choose();
     if (place) this.bring(thing, place, from);
     else {
-      this.refuse(thing);
+      if (!grip.freed) this.refuse(thing);
       this.poses.fly(thing.name, { from, ...HOMEWARD });
     }
   }
