@@ -114,7 +114,7 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
       boat: { position: group.position.toArray(), heading: group.rotation.y },
       occupants: FRIENDS.map(friend => ({
         friend,
-        parent: state.seats.includes(friend) ? 'raft' : 'shore',
+        parent: state.seats.indexOf(friend) >= state.unloaded ? 'raft' : 'shore',
         position: this.art.friends[friend].monkey.position.toArray(),
       })),
     };
