@@ -29,8 +29,8 @@ export function fruit(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0x78a76a, 0.13, 0.67, 0, 0.14, 0.035, 0.075).rotation.z = 0.35;
 }
 
-/** The colours of the flames, and how strongly they glow. */
-const FLAMES = { outer: 0xf07a35, inner: 0xffd166, shine: 0.55 };
+/** The colours of the flames, for each heat from 1 on, and how strongly they glow. */
+const FLAMES = { outer: [0xce763d, 0xe89a46, 0xf0bf63], inner: 0xffd166, shine: 0.55 };
 /** How high each flame is, as a part of the highest. */
 const TONGUES = [0.66, 0.94, 1, 0.84, 0.6];
 const HEARTH_GLOW = { colour: 0xff9a4a, strength: 0.75, radius: 1.5, at: [0, 0.45, -1.09] } as const;
@@ -47,7 +47,7 @@ export function embers(kit: MeshKit, group: Object3D, _colour: number, heat: num
     if (heat < 0) glimmer(kit, group, x, i);
     if (heat <= 0) return;
     const height = part * (0.4 + 0.22 * heat);
-    flame(kit, group, FLAMES.outer, [x, 0.12, -0.12], 0.25, height);
+    flame(kit, group, FLAMES.outer[Math.min(heat, 3) - 1], [x, 0.12, -0.12], 0.25, height);
     flame(kit, group, FLAMES.inner, [x, 0.12, 0.02], 0.15, 0.6 * height);
   });
   if (heat === 0) return;
