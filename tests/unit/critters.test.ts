@@ -1,4 +1,4 @@
-import { Vector3 } from 'three';
+import { Mesh, SphereGeometry, Vector3 } from 'three';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { AmbientSet } from '../../src/activities/critters/ambience';
@@ -133,6 +133,18 @@ describe('a visit', () => {
     expect(visits.state().world).toEqual(before);
     run(visits, 12, () => visits.state().phase !== 'stay');
     expect(visits.state().phase).toBeNull();
+  });
+
+  it('passes behind a thing, but does not rest there under calm motion', () => {
+    const thing = new Mesh(new SphereGeometry(1));
+    thing.position.set(0, 2.7, 4);
+    host.stage.root.add(thing);
+    const canCome = () => visitsOf([DOLPHIN]).start('dolphin');
+    expect(canCome()).toBe(true);
+    reduced = true;
+    expect(canCome()).toBe(false);
+    thing.removeFromParent();
+    expect(canCome()).toBe(true);
   });
 
   it('leaps and flies the right way up, to either side', () => {

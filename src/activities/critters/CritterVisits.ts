@@ -71,7 +71,7 @@ export class CritterVisits {
       voice: this.voice,
       picture: stage,
       taken,
-      find: (guest, room) => this.find(guest, room),
+      find: (guest, room) => this.find(guest, room, reducedMotion()),
       calm: reducedMotion,
       busy: blocked,
       random,
@@ -128,16 +128,16 @@ export class CritterVisits {
     return new TimedGuest(kind, animal, seconds, this.voice, this.random);
   }
 
-  private find(guest: Guest, room: Room): CritterSpot | undefined {
+  private find(guest: Guest, room: Room, isCalm: boolean): CritterSpot | undefined {
     for (const spot of shuffled(this.spots, this.random)) {
-      const placed = spot.kind === guest.kind && suited(guest, spot, room);
+      const placed = spot.kind === guest.kind && suited(guest, spot, room, isCalm);
       if (placed) return placed;
     }
   }
 }
 
 /** The spot for this animal, with a scale at which it is seen well, if there is room for it. */
-function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | undefined {
+function suited(guest: Guest, spot: CritterSpot, room: Room, isCalm: boolean): CritterSpot | undefined {
   const { restPoint, passes } = CRITTERS[spot.kind];
   if (restPoint) {
     const growth = room.growth(guest.ballAt(restPoint(spot), spot.scale));
@@ -145,7 +145,9 @@ function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | unde
     return room.canStay(guest.ballAt(restPoint(placed), placed.scale)) ? placed : undefined;
   }
   const way = passes!(spot).map(point => guest.ballAt(point, spot.scale));
-  return room.canTake(way) ? spot : undefined;
+  // Under reduced motion it only rests half-way.
+  const isHidden = isCalm && room.hides(way[Math.floor(way.length / 2)]);
+  return !isHidden && room.canTake(way) ? spot : undefined;
 }
 
 /** The parameter "critters" of the page's address: a kind of animal, empty for any other text, or null without it. */
