@@ -124,3 +124,18 @@ it('a stamp that is carried to the paper prints there, and a thumb that slid on 
   game.lift(2);
   expect(state().strokes).toHaveLength(4);
 });
+
+it('a thumb that rests on the eraser does not make the other hand rub out the picture, a tap on it does', async () => {
+  child = await ChildsHand.open('drawing', { width: 390, height: 844 });
+  const { game } = child;
+  const line = [onPaper(0.2, 0.5), onPaper(0.8, 0.5)];
+  game.drag(line);
+  game.press(2, child.at('erase'));
+  game.run(1000);
+  game.drag(line);
+  game.lift(2);
+  expect(state().strokes).toHaveLength(2);
+  child.tap('erase');
+  game.drag(line);
+  expect(state().strokes).toEqual([]);
+});

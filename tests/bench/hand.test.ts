@@ -38,3 +38,28 @@ it.each([
   expect(shownMove(game)).not.toBeNull();
   game.close();
 });
+
+it.each([
+  ['garden', 'seed-0', 'seed-1', 'bed-0', { beds: [{ kind: 0 }, null, null] }],
+  ['g-boat', 'tool-0', 'tool-1', 'target-0', { cells: [0, -1, -1] }],
+  ['g-dragon-egg', 'stone-0', 'stone-1', 'socket-0', { slots: [0] }],
+] as const)(
+  '%s: the hand that holds "%s" can still carry it after the other has tapped "%s"',
+  async (id, held, other, place, state) => {
+    const child = await ChildsHand.open(id);
+    const { game } = child;
+    const [from, to] = [child.at(held), child.at(place)];
+    game.press(1, from);
+    game.run(1000);
+    game.tap(child.at(other), 2);
+    game.run(500);
+    for (const part of [0.3, 0.6, 1]) {
+      game.move(1, { x: from.x + part * (to.x - from.x), y: from.y + part * (to.y - from.y) });
+      game.run(100);
+    }
+    game.lift(1);
+    game.run(1000);
+    expect(child.state).toMatchObject(state);
+    game.close();
+  },
+);

@@ -163,14 +163,19 @@ export class Drawing extends BaseActivity {
   /** Paints and tools are chosen as soon as they are touched, since many children drag them to the paper. */
   private pick(thing: DrawingControl, press: Press): Gesture | undefined {
     if (thing.changesPicture) return;
+    const { erasing } = this.paintbox;
     this.use(thing);
-    return this.stroke(press);
+    return this.stroke(press, erasing);
   }
 
-  /** A stroke that begins where the finger reaches the paper. */
-  private stroke(press: Press): Gesture {
+  /** A stroke that begins where the finger reaches the paper. `wasErasing`: before the finger came. */
+  private stroke(press: Press, wasErasing = this.paintbox.erasing): Gesture {
     const { easel } = this;
     return {
+      // A line that has begun stays, even if the finger stops on the paper.
+      get holds() {
+        return easel.busy && press.moved;
+      },
       plays: () => easel.busy,
       move: to => {
         if (easel.busy) return easel.move(to);
@@ -178,7 +183,7 @@ export class Drawing extends BaseActivity {
         else if (press.moved) easel.bringTool(to);
       },
       lift: () => this.finish(),
-      lose: ({ gaveWay }) => (gaveWay ? this.wipe() : this.cancel()),
+      lose: () => (press.gaveWay ? this.takeBack(press, wasErasing) : this.cancel()),
     };
   }
 
@@ -225,12 +230,11 @@ export class Drawing extends BaseActivity {
     this.finish();
   }
 
-  /** Takes back the paint of a palm that only rested on the paper. */
-  private wipe(): void {
-    const { busy } = this.easel;
+  /** Takes back what a finger did that only rested: a palm's paint, or a thumb's choice of the eraser. */
+  private takeBack({ isTap }: Press, wasErasing: boolean): void {
+    if (!isTap) this.paintbox.erasing &&= wasErasing;
+    if (this.easel.busy) this.album.undo();
     this.easel.lift();
-    if (!busy) return;
-    this.album.undo();
     this.showAlbum();
   }
 

@@ -5,6 +5,8 @@ import { apart, type ScreenPoint } from '../../core/screenPoint';
 
 /** How far a finger may travel and still tap, in layout pixels, unless the game says otherwise. */
 const TOUCH_SLOP = 14;
+/** A thumb that holds the tablet may roll this far without wanting anything, in layout pixels. */
+const THUMB_ROLL = 40;
 /** A finger that has been still for this long is resting; a shorter press is a tap. */
 const REST_MS = 600;
 /** A finger that moves less than this counts as still, in layout pixels. */
@@ -15,10 +17,8 @@ export class Finger {
   target = '';
   /** It came down as a pat that does nothing. */
   wasIdlePat = false;
-  /** It had the press until another finger came to play. */
+  /** It had the press until another finger came to play. Moving it brings the press back. */
   gaveWay = false;
-  /** It has rested or tapped already, so it gets the press back only if it moves. */
-  mustMove = false;
   /** In layout pixels. */
   last: ScreenPoint;
   /** The farthest that it has been from its start. */
@@ -53,6 +53,16 @@ export class Finger {
     return this.travel > this.slop;
   }
 
+  /** Whether it moves to play, while another finger has the press. One that gave way may be a thumb that only rolls. */
+  get setsOff(): boolean {
+    return this.gaveWay ? this.travel > THUMB_ROLL : this.moved;
+  }
+
+  /** Whether it may be a thumb that holds the tablet: it lies still, and has rolled at most. */
+  get mayBeThumb(): boolean {
+    return this.isStill && this.travel <= THUMB_ROLL;
+  }
+
   /** Whether it pats where pats do nothing. A finger that moves or stays no longer pats. */
   get isIdlePat(): boolean {
     return this.wasIdlePat && !this.moved && this.age <= PAT.ms;
@@ -62,8 +72,8 @@ export class Finger {
     return performance.now() - this.still.since > REST_MS;
   }
 
-  /** Whether it may still tap. */
-  get isFresh(): boolean {
+  /** Whether it would be a tap if it lifted now. */
+  get isTap(): boolean {
     return !this.isIdlePat && !this.moved && this.age <= REST_MS;
   }
 }

@@ -140,7 +140,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   /** The press that plays. A thumb that only rests on a button doesn't count: the game goes on. */
   override get current(): Press | null {
-    return this.press.idle ? null : this.press.current;
+    return this.press.restsOnButton ? null : this.press.current;
   }
 
   /** Whether a finger plays. The help waits for that, but not for a thumb that only rests, whatever lies under it. */

@@ -3,6 +3,7 @@
 //
 // - A finger that drags something or holds it down plays, and keeps all others out until it lifts.
 // - Until then, a waiting finger gets the press if the first one only rests, or if it moves and the first one doesn't.
+// - Who holds a thing meanwhile can carry it afterwards.
 // - Quick taps count however they overlap.
 
 import type Phaser from 'phaser';
@@ -66,16 +67,16 @@ export class OnePress {
     return [...this.waiting.values()].some(({ isIdlePat }) => isIdlePat);
   }
 
-  /** Whether the press is only a finger that has been resting for a while on something that needs a tap. */
-  get idle(): boolean {
+  /** Whether the finger that has the press only rests on something that needs a tap, such as a thumb on a button. */
+  get restsOnButton(): boolean {
     const { press } = this;
     return press !== null && this.hooks.kindOf(press) === 'tap' && this.does(press) === 'rests';
   }
 
-  /** Whether the press is only a finger that has been resting for a while, whatever lies under it. */
+  /** Whether the finger that has the press only rests, whatever lies under it. */
   get rests(): boolean {
     const { press } = this;
-    return this.idle || (press?.isStill === true && this.does(press) === 'rests');
+    return this.restsOnButton || (press?.isStill === true && this.does(press) === 'rests');
   }
 
   cancel(): void {
@@ -90,26 +91,37 @@ export class OnePress {
   /** What the finger does that has the press. While it "begins", it may still tap or drag. */
   private does(press: Press): 'plays' | 'begins' | 'rests' {
     const kind = this.hooks.kindOf(press);
-    if (kind === 'hold' || (kind === 'drag' && press.moved)) return 'plays';
+    if (kind === 'hold' || (kind === 'drag' && press.moved && !press.mayBeThumb)) return 'plays';
     // A thumb that rolls on a button rests, too: its movement means nothing.
     return kind === 'done' || press.moved || press.isStill ? 'rests' : 'begins';
   }
 
-  /** Whether a waiting finger gets the press now. */
-  private isNext(finger: Finger): boolean {
-    const { press } = this;
-    // Beside another finger, only a quick tap presses a button.
-    if (press && this.hooks.isButton(finger.target)) return false;
-    const isFree = !press || this.does(press) === 'rests';
-    // If the whole hand moves, the finger that was there first keeps the press.
-    if (finger.moved) return isFree || press.travel <= finger.travel / 2;
-    return isFree && !finger.mustMove && !finger.isIdlePat;
+  /** Whether the press is taken for as long as its finger is down. */
+  private get isTaken(): boolean {
+    return this.press !== null && this.does(this.press) === 'plays';
   }
 
-  /** Call it every frame. */
+  /** Call it every frame. Gives the press to a waiting finger whose turn has come. */
   look(): void {
-    if (this.press && this.does(this.press) === 'plays') this.waiting.clear();
-    for (const finger of [...this.waiting.values()]) if (this.isNext(finger)) this.wake(finger);
+    for (const finger of [...this.waiting.values()]) {
+      if (this.isTaken) {
+        // The rest of a hand moves along with the finger that plays. Who holds a thing quietly may carry it afterwards.
+        if (!finger.gaveWay || finger.setsOff) this.waiting.delete(finger.pointer);
+      } else if (this.isNext(finger)) this.wake(finger);
+    }
+  }
+
+  /** Whether a waiting finger gets the press now. */
+  private isNext(finger: Finger): boolean {
+    const { press, hooks } = this;
+    // Beside another finger, only a quick tap presses a button.
+    if (press && hooks.isButton(finger.target)) return false;
+    // Whoever carries a thing already is not forgotten while the game is busy.
+    if (finger.gaveWay && !hooks.listens()) return false;
+    const isFree = !press || this.does(press) === 'rests';
+    // If the whole hand moves, the finger that was there first keeps the press.
+    if (finger.setsOff) return isFree || press.travel <= finger.travel / 2;
+    return isFree && !finger.gaveWay && !finger.isIdlePat;
   }
 
   private wake(finger: Finger): void {
@@ -121,7 +133,11 @@ export class OnePress {
   }
 
   private begin(finger: Finger): void {
-    if (this.press) this.interrupt(this.press);
+    if (this.press) {
+      // It has tapped nothing, so the next touch there is no pat.
+      this.scene.pats.forgetTap(this.press.pointer);
+      this.interrupt(this.press);
+    }
     finger.gaveWay = false;
     this.press = finger;
     if (this.hooks.down(finger) === false) this.press = null;
@@ -130,9 +146,8 @@ export class OnePress {
   /** Ends the press of a finger that stays down, with a tap or without. */
   private interrupt(press: Press, taps = false): void {
     const { waiting, hooks } = this;
-    // It may only have been slow to start a drag.
+    // It may hold a thing that the child is going to carry.
     if (hooks.kindOf(press) === 'drag') waiting.set(press.pointer, press);
-    press.mustMove = taps || this.does(press) === 'rests';
     press.gaveWay = true;
     this.press = null;
     if (taps) hooks.up(press);
@@ -143,8 +158,10 @@ export class OnePress {
 
   private down(pointer: Phaser.Input.Pointer): void {
     const { scene, hooks } = this;
+    // The game may not have heard that this finger lifted.
     if (this.press?.pointer === pointer.id) this.cancel();
-    if (this.press && this.does(this.press) === 'plays') return;
+    this.waiting.delete(pointer.id);
+    if (this.isTaken) return;
     const finger = new Finger(pointer.id, scene.scenePoint(pointer), hooks.slop);
     aim(hooks, scene.pats, finger, scene.pats.follows);
     if (finger.isIdlePat || (finger.target && this.press)) this.waiting.set(pointer.id, finger);
@@ -170,10 +187,11 @@ export class OnePress {
     const finger = this.follow(pointer);
     if (!finger) return;
     if (finger !== this.press) {
-      const taps = finger.isFresh && !finger.mustMove && !pointer.wasCanceled;
+      const taps = finger.isTap && !finger.gaveWay && !pointer.wasCanceled;
       if (taps && finger.target !== this.press?.target) this.tapBeside(finger);
       this.waiting.delete(pointer.id);
     }
+    // A tap has just got the press.
     if (finger !== this.press) return;
     const { x, y } = finger.last;
     const { W, H } = this.scene;
@@ -191,15 +209,16 @@ export class OnePress {
 
   private lift(press: Press): void {
     const { waiting, hooks } = this;
-    const others = [...waiting.values()];
-    const isHeld = others.some(({ isFresh, target }) => isFresh && target === press.target);
+    const others = [...waiting.values()].filter(({ gaveWay }) => !gaveWay);
+    const isHeld = others.some(({ isTap, target }) => isTap && target === press.target);
     if (isHeld && hooks.kindOf(press) === 'drag' && !press.moved) {
       // Who has taken a thing with two fingers may let one slip off: the other carries it on.
       this.interrupt(press);
       waiting.delete(press.pointer);
     } else {
-      for (const { pointer, target, isFresh } of others) {
-        if (!isFresh || target === press.target || hooks.isButton(target)) waiting.delete(pointer);
+      // A finger that is about to tap something else goes on. The others belong to this hand, or only rest.
+      for (const { pointer, target, isTap } of others) {
+        if (!isTap || target === press.target || hooks.isButton(target)) waiting.delete(pointer);
       }
       this.press = null;
       hooks.up(press);

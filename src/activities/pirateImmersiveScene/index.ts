@@ -289,6 +289,10 @@ export class Pirate extends BaseActivity {
     playTapSound();
     this.say('aim');
     return {
+      // Who aims may wait for a boat.
+      get holds() {
+        return pull(press) > PULL.aims;
+      },
       go: () => this.followAim(press),
       lift: () => this.release(press),
       lose: () => this.cancelAim(),

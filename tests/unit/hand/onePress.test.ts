@@ -189,19 +189,55 @@ describe('the one press', () => {
     expect(told.slice(3)).toEqual(['cancel right', 'down left', 'drop left']);
   });
 
-  it('leaves a thing to the finger that holds it, though another one taps meanwhile', () => {
-    const { told, down, move, up } = playground();
+  it.each([
+    ['taps a button', 180, 300],
+    ['taps another thing', 100, 300],
+    ['carries another thing', 100, 390],
+  ])('leaves a thing to the finger that holds it, while another one %s', (_, y, x) => {
+    for (const since of [200, 1000, 5000]) {
+      now = 0;
+      const { told, hand, down, move, up } = playground();
+      down(1, 100);
+      for (; now < since; now += 50) hand.look();
+      down(2, 300, y);
+      move(2, x, y);
+      up(2, x, y);
+      now += 700;
+      hand.look();
+      told.length = 0;
+      move(1, 130);
+      up(1, 150);
+      expect(told).toEqual(['down left', 'drop left']);
+    }
+  });
+
+  it('waits with a thing that is still held until the game has time', () => {
+    let listens = true;
+    const { told, hand, down, move, up } = playground({ listens: () => listens });
     down(1, 100);
-    now = 200;
-    down(2, 300, 180);
-    up(2, 300, 180);
-    now = 900;
+    now = 1000;
+    down(2, 300);
+    up(2, 300);
+    listens = false;
+    move(1, 160);
+    listens = true;
+    told.length = 0;
+    hand.look();
+    up(1, 180);
+    expect(told).toEqual(['down left', 'drop left']);
+  });
+
+  it("isn't held up by a thumb that has rolled on a thing", () => {
+    const { told, hand, down, move, up } = playground();
+    down(1, 100);
+    move(1, 120);
+    now = 1000;
+    down(2, 300);
+    up(2, 300);
     move(1, 130);
-    up(1, 150);
-    expect(told).toEqual([
-      ...['down left', 'tap left', 'down right button', 'tap right button'],
-      ...['down left', 'drop left'],
-    ]);
+    hand.look();
+    up(1, 130);
+    expect(told).toEqual(['down left', 'cancel left', 'down right', 'tap right']);
   });
 
   it('is left to others by fingers that only rest, even if they slide later', () => {
