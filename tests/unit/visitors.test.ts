@@ -236,6 +236,23 @@ describe('a visit', () => {
     }
   });
 
+  it('ends when the picture moves on without the guest, not when the child tilts the tablet a little', () => {
+    const visitors = host([spotOf('chameleon')]);
+    summoned(visitors);
+    run(visitors, 5, () => visitors.state().phase === 'stay');
+    const { x, r } = visitors.screen()!;
+    for (const [left, seconds, phase] of [
+      [x - r / 2, 5, 'stay'],
+      [x + r / 2, 3, 'stay'],
+      [0, 1.5, 'stay'],
+      [x + r / 2, 4.5, 'leave'],
+    ] as const) {
+      (picture.camera as PerspectiveCamera).setViewOffset(800, 600, left, 0, 800, 600);
+      run(visitors, seconds);
+      expect(visitors.state()).toMatchObject({ phase, startled: false });
+    }
+  });
+
   it('never starts over a control, out of the picture, behind scenery, or on a slope', () => {
     taken = [{ corners: [seenAt(0, 1)], r: 26 }];
     expect(summoned(host([spotOf('chameleon')]))).toMatchObject({ phase: 'away', wait: 5 });

@@ -53,11 +53,11 @@ const SAME_PLACE = 1;
 const MOST = { tries: 200, looks: 200 };
 
 /**
- * A guest leaves if one of the child's things stands too close to its middle: within `reach`, in parts of its radius,
- * at so many looks in a row, one every so many seconds. Things that only pass drive nobody away. It also leaves if the
- * camera has moved on without it.
+ * A guest leaves if it is out of place at so many looks in a row, one every so many seconds: one of the child's things
+ * stands too close to its middle, within `reach`, in parts of its radius, or its middle is out of the picture. Things
+ * that only pass drive nobody away, and neither does a child who tilts the tablet for a moment.
  */
-const CROWDED = { reach: 0.6, looks: 4, seconds: 1 };
+const MISPLACED = { reach: 0.6, looks: 4, seconds: 1 };
 
 type Guest = TimedGuest<VisitorSpot>;
 
@@ -66,9 +66,9 @@ export class VisitorController {
   private readonly random: () => number;
   /** Where the last visit was. */
   private previous?: Vector3;
-  /** Seconds since the last such look, and how many looks in a row found the guest crowded. */
+  /** Seconds since the last such look, and how many looks in a row found the guest out of place. */
   private sinceLook = 0;
-  private crowded = 0;
+  private misplaced = 0;
 
   constructor(private readonly options: VisitorOptions) {
     const { picture, kinds, taken, reduced = () => false } = options;
@@ -101,18 +101,18 @@ export class VisitorController {
   update(dt: number): void {
     this.visits.update(dt);
     if (this.visits.current?.phase === 'stay') this.lookAround(dt);
-    else this.sinceLook = this.crowded = 0;
+    else this.sinceLook = this.misplaced = 0;
   }
 
   private lookAround(dt: number): void {
     const { visits, options } = this;
     this.sinceLook += dt;
-    if (this.sinceLook < CROWDED.seconds) return;
+    if (this.sinceLook < MISPLACED.seconds) return;
     this.sinceLook = 0;
     const disc = visits.disc!;
-    this.crowded = visits.look().touches(disc, CROWDED.reach * disc.r) ? this.crowded + 1 : 0;
-    const isLeftBehind = !disc.visible;
-    if (isLeftBehind || this.crowded >= CROWDED.looks) visits.current!.leave(options.reduced?.() ?? false);
+    const isMisplaced = !disc.visible || visits.look().touches(disc, MISPLACED.reach * disc.r);
+    this.misplaced = isMisplaced ? this.misplaced + 1 : 0;
+    if (this.misplaced >= MISPLACED.looks) visits.current!.leave(options.reduced?.() ?? false);
   }
 
   /** Whether a press, in layout pixels, startled the visitor. */
