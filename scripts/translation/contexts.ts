@@ -50,11 +50,12 @@ const NOTES: Record<string, string> = {
 
 /** The entries of all keys. */
 export function translatorContexts(keys: readonly string[]): Record<string, ContextEntry> {
-  const files = [...readLines('src')].sort(([one], [other]) => (one < other ? -1 : 1));
-  const base: File = [BASE, readFileSync(join(root, BASE), 'utf8').split('\n')];
+  const files = [...readCode('src')].sort(([one], [other]) => (one < other ? -1 : 1));
+  const base: File = [BASE, readFileSync(join(root, BASE), 'utf8')];
   const entryOf = (key: string): ContextEntry => {
-    const [source, lines] = files.find(([, found]) => found.some(line => names(line, key))) ?? base;
+    const [source, code] = files.find(([, code]) => names(code, key)) ?? base;
     if (NOTES[key]) return { source, context: NOTES[key] };
+    const lines = code.split('\n');
     const line = lines.findIndex(text => names(text, key));
     return { source, line: line + 1, context: excerpt(lines, line) };
   };
@@ -62,17 +63,17 @@ export function translatorContexts(keys: readonly string[]): Record<string, Cont
   return Object.fromEntries([...hashed, ...Object.keys(NOTES)].map(key => [key, entryOf(key)]));
 }
 
-type File = [path: string, lines: string[]];
+type File = [path: string, text: string];
 
-function* readLines(folder: string): Generator<File> {
+function* readCode(folder: string): Generator<File> {
   for (const file of readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })) {
     if (!file.endsWith('.ts')) continue;
     const path = join(folder, file);
-    yield [path, readFileSync(join(root, path), 'utf8').split('\n')];
+    yield [path, readFileSync(join(root, path), 'utf8')];
   }
 }
 
-const names = (line: string, key: string) => line.includes(`'${key}'`) || line.includes(`"${key}"`);
+const names = (code: string, key: string) => code.includes(`'${key}'`) || code.includes(`"${key}"`);
 
 /** A line of code, with as much of the following lines as there is room for. */
 function excerpt(lines: readonly string[], from: number): string {

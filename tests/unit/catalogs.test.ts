@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import base from '../../locales/en.json';
 import { catalogFaults, readCatalogs } from '../../scripts/checkCatalogs';
+import { translatorContexts } from '../../scripts/translation/contexts';
 import { readGuide, textsByPlace } from '../../scripts/translation/guide';
 import { textFaults } from '../../scripts/translation/languageFaults';
 import { digitsOf } from '../../scripts/translation/newKeys';
@@ -34,13 +34,11 @@ test('a key ends in the hash of its English text, so that a changed text is noti
   ]);
 });
 
-test('contexts.json names a file for each key, and that file uses the key', () => {
-  const contexts: Record<string, { source: string }> = JSON.parse(texts.contexts);
+test('contexts.json tells translators where the code looks up each text now', () => {
+  const contexts = JSON.parse(texts.contexts);
   expect(Object.keys(contexts).sort()).toEqual(Object.keys(base).sort());
-  const strays = Object.entries(contexts).filter(
-    ([key, { source }]) => !existsSync(source) || !readFileSync(source, 'utf8').includes(key),
-  );
-  expect(strays, 'Run "npm run texts -- contexts"').toEqual([]);
+  const now = translatorContexts(Object.keys(base));
+  expect(contexts, 'Run "npm run texts -- contexts"').toEqual(now);
 });
 
 /**
