@@ -19,20 +19,10 @@ import {
 } from './environment';
 
 const SKY = 0xaedbe2;
-/** Tablets are narrower than wide screens, so more of the view must stay: `part` times what a wide screen keeps. */
-const TABLET = { narrowest: 1.2, widest: 1.5, part: 1.4 };
+/** Whatever is held sideways comes nearer, from this ratio of width to height on: knots and fruit are small there. */
+const SIDEWAYS = 1;
 const HAZE = { from: 32, to: 68 };
 const OOPS = { frequency: 196, seconds: 0.18 };
-
-function placeView(place: JunglePlace, W: number, H: number) {
-  const view = jungleCameraView(place, W, H);
-  const [part, up] = place.near;
-  const aspect = W / H;
-  const tablet = aspect > TABLET.narrowest && aspect < TABLET.widest;
-  return tablet
-    ? nearView(view, TABLET.widest, Math.min(1, TABLET.part * part), up)
-    : nearView(view, aspect, part, up);
-}
 
 export abstract class WildlifeActivity<State extends RoundState, Means extends Kind> extends HabitatScene<
   State,
@@ -54,7 +44,7 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
   /** Builds the jungle around the game. */
   protected override enter(): void {
     const { stage, W, H, place } = this;
-    stage.setPerspective(placeView(place, W, H));
+    stage.setPerspective(nearView(jungleCameraView(place, W, H), W / H, ...place.near, SIDEWAYS));
     stage.skyLight.groundColor.set(WARM_SHADE);
     if (place.hazy) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
