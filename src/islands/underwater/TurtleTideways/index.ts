@@ -80,6 +80,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     super.brought(thing, place);
     this.flyFrom(thing, { object: this.art.brought(thing, this.state), ...FLIGHT }, from);
     const isLog = thing[0] === 'debris';
+    // A piece that was carried there is heard when the water runs on, and only a log that was carried splashes.
     if (!from && !isLog) this.sounds.sound(320, 0.1, 'triangle');
     if (from && isLog)
       this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });
