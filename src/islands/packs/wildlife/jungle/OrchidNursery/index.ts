@@ -98,7 +98,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     }
   }
 
-  /** A bud must not be chosen by a slip: a tap on the basket would then be a mistake. */
+  /** Of all things only a seedling is chosen by a slip. With a bud, a tap on the basket would then be a mistake. */
   protected override missed(thing: NurseryThing): void {
     if (thing[0] === 'plant') super.missed(thing);
   }
