@@ -146,8 +146,8 @@ function suited(guest: Guest, spot: CritterSpot, room: Room, isCalm: boolean): C
   }
   const way = passes!(spot).map(point => guest.ballAt(point, spot.scale));
   // Under reduced motion it only rests half-way.
-  const isHidden = isCalm && room.hides(way[Math.floor(way.length / 2)]);
-  return !isHidden && room.canTake(way) ? spot : undefined;
+  const shown = isCalm ? [way[Math.floor(way.length / 2)]] : way;
+  return room.canTake(shown) ? spot : undefined;
 }
 
 /** The parameter "critters" of the page's address: a kind of animal, empty for any other text, or null without it. */
