@@ -268,7 +268,7 @@ export class Pirate extends BaseActivity {
       ({ inSight, down }, index) => inSight && !down && !treasures[index],
     );
     const learns = fired === 0 || this.seeksWay;
-    const wanted = learns && this.ready && !this.hand.current && target >= 0;
+    const wanted = learns && this.ready && !this.hand.plays && target >= 0;
     const at = wanted ? stage.project(this.fleet.boats[target].art.center) : null;
     this.handCue.show(elapsed, cannon, at, settings.reducedMotion);
   }
