@@ -22,13 +22,20 @@ it('a quick child finds the carriages there for the first crate, though the trai
   expect(taken).toBeCloseTo(width(), 0);
 });
 
-it('two taps load the first carriage, though the engine stands in front of it', async () => {
-  const child = await ChildsHand.open('g-train', { width: 1024, height: 768 });
+it('two taps load a carriage behind the engine or its steam, and the engine still sends the train round', async () => {
+  const child = await ChildsHand.open('g-train', { width: 844, height: 390 });
   const { game } = child;
   onTestFinished(() => game.close());
   for (; (game.scene as MakerActivity).state.phase === 0; game.run(4000)) perform(game, awaitMove(game));
-  child.tap('tool-0', 'target-0');
-  expect(child.state).toMatchObject({ aux: [0, -1, -1] });
+  child.tap('tool-1');
+  game.tap(child.at('creation'));
+  game.run(200);
+  expect(child.state).toMatchObject({ playing: true, aux: [-1, -1, -1], mistakes: 0 });
+  game.run(4000);
+  child.tap('tool-0', 'creation', 'tool-1');
+  const { x, y } = child.at('target-1');
+  game.tap({ x: x - 16, y: y + 8 });
+  expect(child.state).toMatchObject({ aux: [0, 1, -1] });
 });
 
 it.each<[id: ActivityId, button: string, words: RegExp, marked: number, after?: string]>([

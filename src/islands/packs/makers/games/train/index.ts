@@ -11,6 +11,7 @@ import {
 import { ease } from '../../../../../world/kit/easing';
 import { BENCH_Y } from '../../layout';
 import { makerPiece } from '../../pieces';
+import type { MakerAction } from '../../rules';
 import { hillside } from '../../workbench/hillside';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
@@ -58,10 +59,16 @@ function turnTrack(bench: WorkBench): void {
 function load(bench: WorkBench): void {
   const { aux } = bench.state;
   bench.addToolRack('crate', aux.length, { used: i => aux[i] >= 0 });
-  const [, ...carriages] = trainOf(bench).vehicles;
+  const [engine, ...carriages] = trainOf(bench).vehicles;
   carriages.forEach((carriage, i) => {
     if (aux[i] < 0) bench.addPlace(i, carriage);
   });
+  if (aux[0] < 0) {
+    // The engine stands in front of the first carriage, so it also takes that one's crate. With another crate in hand, a
+    // tap on the engine sends the train round.
+    const takes = ({ i }: MakerAction) => (i === 0 ? 'right' : undefined);
+    bench.addInput('creation', engine, { type: 'place', i: 0 }, { creation: true, works: () => true, takes });
+  }
   bench.addActionControl('play');
 }
 
@@ -165,7 +172,6 @@ export const work: WorkPlan = {
     }
     bench.signs.push(...vehicles);
     trainGarden(kit, hero);
-    // The engine stands in front of the first carriage. Until that is loaded, a tap there is for the carriage.
     if (aux[0] >= 0) bench.addCreation(vehicles[0], 0.7, phase === 2 && !done ? 'go' : 'replay');
     return { perform, idle };
   },

@@ -3,7 +3,7 @@
 import { type Group, type Object3D, TorusGeometry, Vector3 } from 'three';
 import { ball, spanRod, turned } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
-import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import { makeUnpickable, SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { crate, MAKER_COLORS, MAKER_PALETTE, namedGroup, PURPLE, YELLOW } from '../../pieces';
 import { type LoopPoint, TRAIN_LOOP_LENGTH, trainLoopPoint } from './loop';
 
@@ -152,13 +152,13 @@ function dressEngine(kit: MeshKit, engine: Object3D): void {
   ball(kit, engine, brass, [0.08, 0.47, 0], 0.055, 0.05, 0.055);
 }
 
-/** The puffs of steam. With calm motion there are none. */
+/** The puffs of steam, which hide no carriage from a finger. With calm motion there are none. */
 function steam(kit: MeshKit, engine: Object3D): TrainRig['steam'] {
   const { rise, drift, size, pace } = STEAM;
   const puffs = [0, 1, 2].map(() => {
-    const puff = withoutShadows(ball(kit, engine, 0xfdf9f0, [CHIMNEY, 0.5, 0], ALMOST_NOTHING));
+    const puff = ball(kit, engine, 0xfdf9f0, [CHIMNEY, 0.5, 0], ALMOST_NOTHING);
     puff.visible = false;
-    return puff;
+    return makeUnpickable(withoutShadows(puff));
   });
   return elapsed => {
     puffs.forEach((puff, i) => {
