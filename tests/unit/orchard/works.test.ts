@@ -2,6 +2,7 @@ import { Vector3 } from 'three';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
 import { outlineOf } from '../../../src/activities/hand/outline';
+import { ORCHARD_CAPTIONS } from '../../../src/islands/packs/growing/content';
 import { workOf } from '../../../src/islands/packs/growing/games';
 import { marketCartRoute } from '../../../src/islands/packs/growing/games/market/cartRoute';
 import { ORCHARD_KINDS } from '../../../src/islands/packs/growing/kinds';
@@ -65,6 +66,10 @@ describe.each(ORCHARD_KINDS)('%s', kind => {
           expect(pose(work)).toEqual(pose(build(state)));
         }
         expect(new Set(work.inputs.map(({ id }) => id)).size).toBe(work.inputs.length);
+        // What is not carried says what it does.
+        for (const { id, gesture } of work.inputs)
+          if (gesture !== 'drag' && gesture !== 'target')
+            expect(ORCHARD_CAPTIONS).toHaveProperty(id.replace(/-\d+$/, ''));
 
         previous = state;
         state = applyOrchardAction(state, { amount: 0.6, ...hint });
