@@ -75,7 +75,7 @@ export abstract class BaseActivity extends Scene {
       unavailable: playTime.paused,
       ...playTime.causes,
       layoutReady: fitsCanvas(this),
-      dragOwner: touchables?.current?.pointer ?? null,
+      dragOwner: touchables?.current?.id ?? null,
       nativeOwner: this.pagePresses.owner,
       cancellations: this.pagePresses.cancellations,
     };

@@ -207,7 +207,7 @@ export class Fireflies extends BaseActivity {
 
   /** No firefly is chosen any more. */
   override pressBeside(): void {
-    if (!this.hand.patted) this.hand.choose();
+    if (!this.hand.ignoresPat) this.hand.choose();
   }
 
   // Steps of the game
@@ -281,7 +281,7 @@ export class Fireflies extends BaseActivity {
       lit: [...this.lanterns.lit],
       selected,
       drag: current && {
-        pointer: current.pointer,
+        pointer: current.id,
         native: facts.nativeOwner,
         kind: hand.carrying ? selected : -1,
         moved: current.moved,

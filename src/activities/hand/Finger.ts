@@ -7,8 +7,10 @@ import { apart, type ScreenPoint } from '../../core/screenPoint';
 const TOUCH_SLOP = 14;
 /** A thumb that holds the tablet may roll this far without wanting anything, in layout pixels. */
 const THUMB_ROLL = 40;
-/** A finger that has been still for this long is resting; a shorter press is a tap. */
+/** A finger that has been down or still for this long may only be resting. */
 const REST_MS = 600;
+/** The rest of a hand comes down within this time after its finger. */
+const HAND_MS = 250;
 /** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
 
@@ -16,9 +18,13 @@ export class Finger {
   /** The name of the thing that it pressed; empty if there was none. */
   target = '';
   /** It came down as a pat that does nothing. */
-  wasIdlePat = false;
-  /** It had the press until another finger came to play. Moving it brings the press back. */
+  wasIgnoredPat = false;
+  /** It came down together with the finger that had the press, so its lying still means nothing. */
+  mayBeHeel = false;
+  /** It had the press until another finger came to play. */
   gaveWay = false;
+  /** It only lay there while another finger played. Now it gets the press only if it moves farther than a thumb rolls. */
+  mustMove = false;
   /** In layout pixels. */
   last: ScreenPoint;
   /** The farthest that it has been from its start. */
@@ -28,8 +34,7 @@ export class Finger {
   private still: { at: ScreenPoint; since: number };
 
   constructor(
-    /** Its id. */
-    readonly pointer: number,
+    readonly id: number,
     readonly start: ScreenPoint,
     private readonly slop = TOUCH_SLOP,
   ) {
@@ -48,32 +53,38 @@ export class Finger {
     return performance.now() - this.since;
   }
 
+  /** Whether it has been down for too long to be a quick tap. */
+  get lingers(): boolean {
+    return this.age > REST_MS;
+  }
+
   /** Whether it has gone too far to be a tap. */
   get moved(): boolean {
     return this.travel > this.slop;
   }
 
-  /** Whether it moves to play, while another finger has the press. One that gave way may be a thumb that only rolls. */
+  /** Whether it would be a quick tap if it lifted now. */
+  get isTap(): boolean {
+    return !this.isIgnoredPat && !this.moved && !this.lingers;
+  }
+
+  /** Whether its movement asks for the press. */
   get setsOff(): boolean {
-    return this.gaveWay ? this.travel > THUMB_ROLL : this.moved;
+    return this.mustMove ? this.travel > THUMB_ROLL : this.moved;
   }
 
   /** Whether it may be a thumb that holds the tablet: it lies still, and has rolled at most. */
   get mayBeThumb(): boolean {
-    return this.isStill && this.travel <= THUMB_ROLL;
+    return this.travel <= THUMB_ROLL && performance.now() - this.still.since > REST_MS;
   }
 
   /** Whether it pats where pats do nothing. A finger that moves or stays no longer pats. */
-  get isIdlePat(): boolean {
-    return this.wasIdlePat && !this.moved && this.age <= PAT.ms;
+  get isIgnoredPat(): boolean {
+    return this.wasIgnoredPat && !this.moved && this.age <= PAT.ms;
   }
 
-  get isStill(): boolean {
-    return performance.now() - this.still.since > REST_MS;
-  }
-
-  /** Whether it would be a tap if it lifted now. */
-  get isTap(): boolean {
-    return !this.isIdlePat && !this.moved && this.age <= REST_MS;
+  /** Whether the rest of its hand may still be coming down. */
+  get isNew(): boolean {
+    return this.age < HAND_MS;
   }
 }

@@ -116,7 +116,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       kindOf: () => this.kind,
       isButton: name => this.thing(name)?.button ?? false,
       listens: () => this.listens,
-      lies: point => this.meant(point)?.name,
+      findAnyway: point => this.meant(point)?.name,
       patCounts: (name, again) => this.patCounts(this.thing(name)!, again),
     });
     // After `OnePress`, which has taken the press by now if it is for a thing.
@@ -127,7 +127,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     });
     scene.stage.animate(() => {
       if (scene.playTime.paused) return;
-      this.press.look();
+      this.press.passOn();
       this.gesture?.go?.();
     });
     scene.playTime.onPause(() => this.cancel());
@@ -140,7 +140,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   /** The press that plays. A thumb that only rests on a button doesn't count: the game goes on. */
   override get current(): Press | null {
-    return this.press.restsOnButton ? null : this.press.current;
+    return this.press.restsOnTap ? null : this.press.current;
   }
 
   /** Whether a finger plays. The help waits for that, but not for a thumb that only rests, whatever lies under it. */
@@ -153,8 +153,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   /** Whether a finger is patting where pats do nothing. */
-  get patted(): boolean {
-    return this.press.patted;
+  get ignoresPat(): boolean {
+    return this.press.ignoresPat;
   }
 
   get carrying(): boolean {
@@ -283,7 +283,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     // A second finger may help to carry a thing.
     if (this.kind === 'drag') return true;
     if (!works(thing) && !this.takesChosen(thing)) return false;
-    if (thing.button) return again && thing.toy === true;
+    if (thing.button) return thing.toy === true;
     return thing.toy || (this.game.leadsOn?.(thing, again) ?? this.isNextTap(thing));
   }
 
@@ -297,7 +297,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
    * the press was felt.
    */
   private showTouch(point: ScreenPoint): void {
-    if (this.scene.playTime.paused || (this.listens && !this.patted)) return;
+    if (this.scene.playTime.paused || (this.listens && !this.ignoresPat)) return;
     const thing = touchedAt(this.scene.stage, point, this.things);
     if (thing) this.poses.touch(thing.name);
   }
@@ -363,14 +363,14 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { pointer, moved, last }: Press): void {
+  private tap(thing: Own, { id, moved, last }: Press): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();
       return this.bring(chosen, thing);
     }
     if (moved && thing.button && this.find(last)?.name !== thing.name) {
-      this.scene.pats.forgetTap(pointer);
+      this.scene.pats.forgetTap(id);
       return this.refuse(thing);
     }
     if (works(thing)) {

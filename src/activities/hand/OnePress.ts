@@ -3,8 +3,9 @@
 //
 // - A finger that drags something or holds it down plays, and keeps all others out until it lifts.
 // - Until then, a waiting finger gets the press if the first one only rests, or if it moves and the first one doesn't.
-// - Who holds a thing meanwhile can carry it afterwards.
-// - Quick taps count however they overlap.
+// - A finger that holds a thing while another plays can carry it afterwards.
+// - Quick taps on two things count however they overlap. With buttons they don't always, since the heel of the hand may
+//   touch one.
 
 import type Phaser from 'phaser';
 import type { BaseActivity } from '../BaseActivity';
@@ -22,10 +23,11 @@ export type PressKind =
   | 'hold'
   /** It does something only when the finger lifts. */
   | 'tap'
-  /** Its work was done as soon as the finger came down. */
+  /** Nothing that the finger does now has an effect, such as after a press that worked at once. */
   | 'done';
 
 export interface PressHooks extends PatHooks {
+  /** How far a finger may travel and still tap, in layout pixels. */
   slop?: number;
   /** Returning false ends the press at once, without `up`, and the finger is free again. */
   down(press: Press): unknown;
@@ -63,20 +65,20 @@ export class OnePress {
   }
 
   /** Whether a finger is patting where pats do nothing. */
-  get patted(): boolean {
-    return [...this.waiting.values()].some(({ isIdlePat }) => isIdlePat);
+  get ignoresPat(): boolean {
+    return [...this.waiting.values()].some(({ isIgnoredPat }) => isIgnoredPat);
   }
 
-  /** Whether the finger that has the press only rests on something that needs a tap, such as a thumb on a button. */
-  get restsOnButton(): boolean {
+  /** Whether the finger that has the press only rests, on something that needs a tap. */
+  get restsOnTap(): boolean {
     const { press } = this;
     return press !== null && this.hooks.kindOf(press) === 'tap' && this.does(press) === 'rests';
   }
 
-  /** Whether the finger that has the press only rests, whatever lies under it. */
+  /** Whether the finger that has the press has been resting for a while, whatever lies under it. */
   get rests(): boolean {
     const { press } = this;
-    return this.restsOnButton || (press?.isStill === true && this.does(press) === 'rests');
+    return press?.lingers === true && this.does(press) === 'rests';
   }
 
   cancel(): void {
@@ -93,40 +95,41 @@ export class OnePress {
     const kind = this.hooks.kindOf(press);
     if (kind === 'hold' || (kind === 'drag' && press.moved && !press.mayBeThumb)) return 'plays';
     // A thumb that rolls on a button rests, too: its movement means nothing.
-    return kind === 'done' || press.moved || press.isStill ? 'rests' : 'begins';
+    const rolls = press.moved && this.hooks.isButton(press.target);
+    return kind === 'done' || rolls || press.lingers ? 'rests' : 'begins';
   }
 
-  /** Whether the press is taken for as long as its finger is down. */
-  private get isTaken(): boolean {
-    return this.press !== null && this.does(this.press) === 'plays';
-  }
-
-  /** Call it every frame. Gives the press to a waiting finger whose turn has come. */
-  look(): void {
+  /** Gives the press to a waiting finger whose turn has come. Call it every frame. */
+  passOn(): void {
     for (const finger of [...this.waiting.values()]) {
-      if (this.isTaken) {
-        // The rest of a hand moves along with the finger that plays. Who holds a thing quietly may carry it afterwards.
-        if (!finger.gaveWay || finger.setsOff) this.waiting.delete(finger.pointer);
-      } else if (this.isNext(finger)) this.wake(finger);
+      const { press } = this;
+      if (press && this.does(press) === 'plays') this.keepOut(finger);
+      else if (this.isNext(finger)) this.wake(finger);
     }
   }
 
-  /** Whether a waiting finger gets the press now. */
+  /** The rest of a hand moves along with the finger that plays. Only who holds a thing quietly may carry it afterwards. */
+  private keepOut(finger: Finger): void {
+    if (finger.gaveWay && !finger.setsOff) finger.mustMove = true;
+    else this.waiting.delete(finger.id);
+  }
+
   private isNext(finger: Finger): boolean {
     const { press, hooks } = this;
     // Beside another finger, only a quick tap presses a button.
     if (press && hooks.isButton(finger.target)) return false;
-    // Whoever carries a thing already is not forgotten while the game is busy.
+    // While the game is busy nothing can be found. Who holds a thing waits for that.
     if (finger.gaveWay && !hooks.listens()) return false;
     const isFree = !press || this.does(press) === 'rests';
     // If the whole hand moves, the finger that was there first keeps the press.
     if (finger.setsOff) return isFree || press.travel <= finger.travel / 2;
-    return isFree && !finger.gaveWay && !finger.isIdlePat;
+    return isFree && !finger.mayBeHeel && !finger.mustMove && !finger.isIgnoredPat;
   }
 
+  /** Lets a waiting finger press what lies under it. From now on it is no pat. */
   private wake(finger: Finger): void {
     const { target, gaveWay } = finger;
-    this.waiting.delete(finger.pointer);
+    this.waiting.delete(finger.id);
     // There may be something else to press by now. Who gave way goes on with the same thing only.
     aim(this.hooks, this.scene.pats, finger);
     if (finger.target && (!gaveWay || finger.target === target)) this.begin(finger);
@@ -135,44 +138,47 @@ export class OnePress {
   private begin(finger: Finger): void {
     if (this.press) {
       // It has tapped nothing, so the next touch there is no pat.
-      this.scene.pats.forgetTap(this.press.pointer);
+      this.scene.pats.forgetTap(this.press.id);
       this.interrupt(this.press);
     }
-    finger.gaveWay = false;
+    finger.gaveWay = finger.mustMove = false;
     this.press = finger;
     if (this.hooks.down(finger) === false) this.press = null;
   }
 
-  /** Ends the press of a finger that stays down, with a tap or without. */
-  private interrupt(press: Press, taps = false): void {
-    const { waiting, hooks } = this;
-    // It may hold a thing that the child is going to carry.
-    if (hooks.kindOf(press) === 'drag') waiting.set(press.pointer, press);
+  /** Breaks off the press of a finger that stays down. It may go on later, if it holds a thing or was about to tap one. */
+  private interrupt(press: Press): void {
+    const { hooks } = this;
     press.gaveWay = true;
+    press.mustMove = this.does(press) === 'rests';
+    const isTap = !press.mustMove && !hooks.isButton(press.target);
+    if (isTap || hooks.kindOf(press) === 'drag') this.waiting.set(press.id, press);
     this.press = null;
-    if (taps) hooks.up(press);
-    else hooks.cancel(press);
+    hooks.cancel(press);
   }
 
   // The fingers
 
   private down(pointer: Phaser.Input.Pointer): void {
     const { scene, hooks } = this;
+    const { id } = pointer;
     // The game may not have heard that this finger lifted.
-    if (this.press?.pointer === pointer.id) this.cancel();
-    this.waiting.delete(pointer.id);
-    if (this.isTaken) return;
-    const finger = new Finger(pointer.id, scene.scenePoint(pointer), hooks.slop);
+    if (this.press?.id === id) this.cancel();
+    this.waiting.delete(id);
+    if (this.press && this.does(this.press) === 'plays') return;
+    const finger = new Finger(id, scene.scenePoint(pointer), hooks.slop);
     aim(hooks, scene.pats, finger, scene.pats.follows);
-    if (finger.isIdlePat || (finger.target && this.press)) this.waiting.set(pointer.id, finger);
+    finger.mayBeHeel = this.press?.isNew ?? false;
+    // An ignored pat may still move or stay, which makes it a press.
+    if (finger.isIgnoredPat || (finger.target && this.press)) this.waiting.set(id, finger);
     else if (finger.target) this.begin(finger);
-    this.look();
+    this.passOn();
   }
 
   private follow(pointer: Phaser.Input.Pointer): Finger | undefined {
-    const finger = this.press?.pointer === pointer.id ? this.press : this.waiting.get(pointer.id);
+    const finger = this.press?.id === pointer.id ? this.press : this.waiting.get(pointer.id);
     finger?.follow(this.scene.scenePoint(pointer));
-    this.look();
+    this.passOn();
     return finger;
   }
 
@@ -186,12 +192,11 @@ export class OnePress {
   private up(pointer: Phaser.Input.Pointer): void {
     const finger = this.follow(pointer);
     if (!finger) return;
-    if (finger !== this.press) {
-      const taps = finger.isTap && !finger.gaveWay && !pointer.wasCanceled;
-      if (taps && finger.target !== this.press?.target) this.tapBeside(finger);
-      this.waiting.delete(pointer.id);
+    // A quick tap beside the finger that has the press takes it over.
+    if (this.waiting.has(finger.id)) {
+      if (finger.isTap && !finger.mustMove && !pointer.wasCanceled && !this.isHeld(finger)) this.wake(finger);
+      this.waiting.delete(finger.id);
     }
-    // A tap has just got the press.
     if (finger !== this.press) return;
     const { x, y } = finger.last;
     const { W, H } = this.scene;
@@ -199,30 +204,30 @@ export class OnePress {
     else this.lift(finger);
   }
 
-  /** Gives the press to a waiting finger that taps. The first finger has tapped as well, unless it only rests. */
-  private tapBeside(finger: Finger): void {
-    const { press, hooks } = this;
-    if (press && this.does(press) === 'begins' && !hooks.isButton(press.target)) this.interrupt(press, true);
-    // That tap may have ended the scene.
-    if (this.waiting.has(finger.pointer)) this.wake(finger);
+  /** Whether the finger that has the press is using the same thing. Then both make one tap. */
+  private isHeld({ target }: Finger): boolean {
+    const { press } = this;
+    return press?.target === target && this.does(press) !== 'rests';
   }
 
   private lift(press: Press): void {
     const { waiting, hooks } = this;
-    const others = [...waiting.values()].filter(({ gaveWay }) => !gaveWay);
-    const isHeld = others.some(({ isTap, target }) => isTap && target === press.target);
-    if (isHeld && hooks.kindOf(press) === 'drag' && !press.moved) {
+    const others = [...waiting.values()].filter(({ mustMove }) => !mustMove);
+    const second = others.find(({ isTap, target }) => isTap && target === press.target);
+    if (second && hooks.kindOf(press) === 'drag' && !press.moved) {
       // Who has taken a thing with two fingers may let one slip off: the other carries it on.
       this.interrupt(press);
-      waiting.delete(press.pointer);
+      waiting.delete(press.id);
+      this.wake(second);
     } else {
-      // A finger that is about to tap something else goes on. The others belong to this hand, or only rest.
-      for (const { pointer, target, isTap } of others) {
-        if (!isTap || target === press.target || hooks.isButton(target)) waiting.delete(pointer);
+      // A finger that is about to tap something else goes on. The others belong to this hand; it may touch a button, too.
+      for (const finger of others) {
+        const { isTap, target } = finger;
+        if (!isTap || target === press.target || hooks.isButton(target)) this.keepOut(finger);
       }
       this.press = null;
       hooks.up(press);
     }
-    this.look();
+    this.passOn();
   }
 }

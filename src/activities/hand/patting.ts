@@ -12,37 +12,38 @@ const SEEN_MS = 1200;
 export interface PatHooks {
   /** Returns what a press there would be for, without changing anything. If that is nothing, the finger stays free. */
   find(point: ScreenPoint): string | undefined;
+  /** What it would be for if the game had time for it. */
+  findAnyway(point: ScreenPoint): string | undefined;
+  /** Whether the game has time for a press. */
+  listens(): boolean;
   /** Whether this is a button. While another finger is down, only a quick tap presses a button. */
   isButton(target: string): boolean;
-  /** Whether a press on something would do anything now. */
-  listens(): boolean;
-  /** What a press there would be for if the game had time for it. */
-  lies(point: ScreenPoint): string | undefined;
   /** Whether a pat on this target counts. `again`: it goes on with the tap before, or the child has seen what that did. */
   patCounts(target: string, again: boolean): boolean;
 }
 
-/** Finds what a finger presses now, and whether that is only a pat that does nothing. */
+/** Finds what a finger presses now, and notes it for the pats that may follow. If `isPat`, the finger may do nothing. */
 export function aim(hooks: PatHooks, pats: Pats, finger: Finger, isPat = false): void {
-  const touch = pats.of(finger.pointer);
+  const touch = pats.of(finger.id);
   const when = performance.now();
   const target = hooks.find(finger.start);
   finger.target = target ?? '';
-  finger.wasIdlePat = isPat && !counts(hooks, touch?.tap, target);
-  if (!touch || finger.wasIdlePat) return;
+  finger.wasIgnoredPat = isPat && !counts(hooks, touch?.tap, target);
+  if (!touch || finger.wasIgnoredPat) return;
   if (target !== undefined) touch.tap = { target, button: hooks.isButton(target), when };
   else if (!touch.tap && !hooks.listens())
-    touch.tap = { target: hooks.lies(finger.start), early: true, when };
+    touch.tap = { target: hooks.findAnyway(finger.start), early: true, when };
 }
 
+/** Whether a pat on `target` does something. `tap` is the one that it follows. */
 function counts(hooks: PatHooks, tap: Tap | undefined, target: string | undefined): boolean {
   // Each pat after a miss is a new try. So is the first one that the game can feel.
   if (!tap) return true;
   if (target === undefined) return false;
-  const again = target === tap.target;
-  if (again && tap.early) return true;
+  const isSame = target === tap.target;
+  if (isSame && tap.early) return true;
   const waited = performance.now() - tap.when;
-  if (hooks.isButton(target)) return again && waited > BUTTON_MS && hooks.patCounts(target, again);
+  if (hooks.isButton(target)) return isSame && waited > BUTTON_MS && hooks.patCounts(target, true);
   const seen = waited > SEEN_MS;
-  return (seen || !tap.button) && hooks.patCounts(target, again || seen);
+  return (seen || !tap.button) && hooks.patCounts(target, isSame || seen);
 }

@@ -498,7 +498,7 @@ export class IceCream extends BaseActivity {
       reactionVisible: art.heart.visible,
       phase: accepted ? 'serving' : (nextIceCreamStep(model) ?? 'ready'),
       owner: gesture && {
-        pointer: this.hand.current?.pointer,
+        pointer: this.hand.current?.id,
         kind: gesture.kind,
         flavor: gesture.flavor ?? null,
         stirs: Math.min(FULL_STIRS, Math.floor(gesture.stirs)),

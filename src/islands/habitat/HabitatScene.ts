@@ -415,7 +415,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
         gameFocused: this.game.hasFocus,
       },
       owner: current && {
-        id: current.pointer,
+        id: current.id,
         control: this.shortName(current.target),
         moved: current.moved,
       },

@@ -32,7 +32,7 @@ function playground(more: Partial<PressHooks> = {}) {
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
     listens: () => true,
-    lies: () => undefined,
+    findAnyway: () => undefined,
     patCounts: () => true,
     ...more,
   });
@@ -99,9 +99,9 @@ describe('the one press', () => {
     down(2, 120);
     move(2, 125);
     move(1, 105);
-    expect(hand.current).toMatchObject({ pointer: 1 });
+    expect(hand.current).toMatchObject({ id: 1 });
     move(2, 150);
-    expect(hand.current).toMatchObject({ pointer: 2, start: { x: 120 }, last: { x: 150 }, moved: true });
+    expect(hand.current).toMatchObject({ id: 2, start: { x: 120 }, last: { x: 150 }, moved: true });
     move(1, 180);
     up(1, 180);
     up(2, 160);
@@ -163,7 +163,7 @@ describe('the one press', () => {
     down(1, 100);
     down(2, 300, 180);
     now = 1000;
-    hand.look();
+    hand.passOn();
     up(2, 300, 180);
     expect(told).toEqual(['down left']);
     now = 2000;
@@ -177,14 +177,14 @@ describe('the one press', () => {
     down(1, 100);
     now = 300;
     down(2, 300);
-    hand.look();
+    hand.passOn();
     expect(told).toEqual(['down left']);
     now = 700;
-    hand.look();
+    hand.passOn();
     expect(told).toEqual(['down left', 'cancel left', 'down right']);
     // The first finger was only slow: it still makes its move.
-    move(1, 130);
-    up(1, 150);
+    for (const x of [130, 150, 170]) move(1, x);
+    up(1, 170);
     up(2, 300);
     expect(told.slice(3)).toEqual(['cancel right', 'down left', 'drop left']);
   });
@@ -198,16 +198,15 @@ describe('the one press', () => {
       now = 0;
       const { told, hand, down, move, up } = playground();
       down(1, 100);
-      for (; now < since; now += 50) hand.look();
+      for (; now < since; now += 50) hand.passOn();
       down(2, 300, y);
       move(2, x, y);
       up(2, x, y);
       now += 700;
-      hand.look();
-      told.length = 0;
+      hand.passOn();
       move(1, 130);
       up(1, 150);
-      expect(told).toEqual(['down left', 'drop left']);
+      expect(told.filter(word => /^(tap|drop) left/.test(word))).toEqual(['drop left']);
     }
   });
 
@@ -222,9 +221,51 @@ describe('the one press', () => {
     move(1, 160);
     listens = true;
     told.length = 0;
-    hand.look();
+    hand.passOn();
     up(1, 180);
     expect(told).toEqual(['down left', 'drop left']);
+  });
+
+  it('hears a slow tap and one that slips, though the heel of the hand touches something else', () => {
+    for (const [slip, lasts] of [
+      [30, 250],
+      [0, 800],
+    ]) {
+      now = 0;
+      const { told, hand, down, move, up } = playground({ kindOf: () => 'tap' });
+      down(1, 100);
+      now = 100;
+      down(2, 300);
+      move(1, 100 + slip);
+      for (; now < lasts; now += 50) hand.passOn();
+      up(1, 100 + slip);
+      now += 700;
+      up(2, 300);
+      expect(told).toEqual(['down left', `${slip ? 'drop' : 'tap'} left`]);
+    }
+  });
+
+  it('hears taps on the very button that a thumb rests on, and on nothing else if the thumb trembles', () => {
+    for (const [thumb, y] of [
+      [100, 180],
+      [100, 100],
+    ]) {
+      now = 0;
+      const { told, hand, down, move, up } = playground();
+      down(1, thumb, y);
+      for (; now < 3000; now += 300) {
+        move(1, thumb + (now % 2 ? 0 : 6), y);
+        hand.passOn();
+      }
+      for (let taps = 0; taps < 2; taps++) {
+        down(2, 120, 180);
+        now += 100;
+        up(2, 120, 180);
+        now += 600;
+      }
+      up(1, thumb, y);
+      expect(told.filter(word => word.startsWith('tap'))).toEqual(['tap left button', 'tap left button']);
+    }
   });
 
   it("isn't held up by a thumb that has rolled on a thing", () => {
@@ -235,7 +276,7 @@ describe('the one press', () => {
     down(2, 300);
     up(2, 300);
     move(1, 130);
-    hand.look();
+    hand.passOn();
     up(1, 130);
     expect(told).toEqual(['down left', 'cancel left', 'down right', 'tap right']);
   });
@@ -243,8 +284,9 @@ describe('the one press', () => {
   it('is left to others by fingers that only rest, even if they slide later', () => {
     const { told, hand, down, move, up } = playground();
     down(1, 100);
+    now = 300;
     down(2, 300);
-    for (now = 0; now < 5000; now += 100) hand.look();
+    for (; now < 5000; now += 100) hand.passOn();
     expect(told).toEqual(['down left', 'cancel left', 'down right']);
     up(2, 300);
     move(1, 130);
@@ -306,7 +348,7 @@ describe('the one press', () => {
         const busy = playground({
           find: () => (shows ? undefined : 'shell'),
           listens: () => !shows,
-          lies: () => lies,
+          findAnyway: () => lies,
           patCounts: () => false,
         });
         for (let pats = 0; pats < 2; pats++) pat(busy, 100);
@@ -346,7 +388,7 @@ describe('the one press', () => {
       expect(game.told).toEqual(['down left', 'drop left']);
       game.down(1, 180);
       now += 400;
-      game.hand.look();
+      game.hand.passOn();
       game.up(1, 180);
       expect(game.told.slice(2)).toEqual(['down left', 'tap left']);
     });

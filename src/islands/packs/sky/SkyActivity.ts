@@ -393,7 +393,7 @@ export abstract class SkyActivity<
       mistakes: roundState.mistakes,
       pendingAwards,
       guide: [...next],
-      dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },
+      dragging: current && { id: held?.means, pointer: current.id, moved: current.moved },
       objects: pieces.all.map(({ name: id, object, anchor, enabled }) => {
         const name = this.nameOf(id);
         const projected = stage.project(anchor);
