@@ -30,7 +30,7 @@ export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
  * since the next one would switch it back, or lead too far.
  */
 export function firstOfPats(press: () => void): (click: Event) => void {
-  /** The tap that has pressed the button. Beside a resting thumb only the last of the pats arrives as a click. */
+  /** The tap that has pressed the button. Beside another finger the click comes late, after some of the pats. */
   let heard = 0;
   return ({ timeStamp }) => {
     // The keyboard may press long after the last pat.

@@ -38,18 +38,21 @@ export function watchButtonPresses(): void {
     const { button, since } = press;
     press = null;
     if (timeStamp - since > LONGEST_PRESS_MS) return;
+    // Whoever drums on would otherwise put off the click again and again.
+    if (waiting.has(button)) return;
     const answer = () => {
+      waiting.delete(button);
       if (buttonAround(document.elementFromPoint(clientX, clientY)) !== button) return;
       button.click();
       answered.add(button);
     };
-    clearTimeout(waiting.get(button));
     waiting.set(button, window.setTimeout(answer, CLICK_WAIT_MS));
   });
   listen('click', event => {
     const button = buttonAround(event.target);
     if (!button) return;
     clearTimeout(waiting.get(button));
+    waiting.delete(button);
     // On a busy device the browser's own click may still come: drop it. A click by the keyboard has the detail 0.
     if (event.detail > 0 && answered.delete(button)) event.stopImmediatePropagation();
   });

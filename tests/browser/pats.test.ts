@@ -59,6 +59,16 @@ it('a child who pats on Back comes to the island, and no farther', async () => {
   await expect.poll(view).toBe('sea');
 });
 
+it('a button hears a child who drums on it beside a resting thumb, though the browser sends no clicks then', async () => {
+  await started();
+  await app.open('memory');
+  const back = await app.middle('.game-back');
+  await app.hand.down({ x: 12, y: 780 }, 1);
+  for (const since = Date.now(); Date.now() - since < 3000 && (await visible('#activity-shell')); )
+    await app.hand.tap(back);
+  expect(await visible('#activity-shell')).toBe(false);
+});
+
 it('a button that switches something on and off does so once, however often it is patted', async () => {
   await started();
   await app.open('drawing');

@@ -33,7 +33,7 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
   expect(waitsFor(100)).toBeLessThan(10 * TAP_MS);
   expect(waitsFor(100, 90)).toBe(TAP_MS);
 
-  // Beside a resting thumb the browser sends no clicks, and one comes after all pats.
+  // Beside a resting thumb the browser sends no clicks, and one comes after some pats.
   const press = vi.fn();
   const hear = firstOfPats(press);
   const button = () => hear({ timeStamp: performance.now() } as Event);
