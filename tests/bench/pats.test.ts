@@ -197,6 +197,24 @@ it('two fingers that drum on two shells open both', async () => {
   expect(child.state).toMatchObject({ matched: [0, 4] });
 });
 
+it('who drums on a lamp lights it, once the other hand has lit those before it', async () => {
+  const child = await ChildsHand.open('g-lighthouse', SCREEN);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  while ((child.state as { phase: number }).phase < 1) {
+    perform(game, awaitMove(game));
+    game.run(REST_MS);
+  }
+  const last = child.at('target-1');
+  pat(game, last);
+  for (const lamp of ['target-0', 'target-2']) {
+    game.tap(child.at(lamp), 2);
+    pat(game, last);
+  }
+  pat(game, last);
+  expect(child.state).toMatchObject({ mistakes: 1, done: true });
+});
+
 it('a touch that the system takes away has tapped nothing, so the pat after it does', async () => {
   const game = await openGame('g-dye', SCREEN);
   onTestFinished(() => game.close());

@@ -227,9 +227,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     else this.apply(input.means);
   }
 
-  /** Each piece is laid, and the work itself is tried, by a tap of its own. */
+  /** Each piece is laid, and the work itself is tried, by a tap of its own. A signal needs no piece. */
   leadsOn({ means, creation }: MakerInput, again: boolean): boolean {
-    return !creation && means.type !== 'place' && leadsOn(MAKER_MOVES, this.state, { action: means }, again);
+    const laysPiece = means.type === 'place' && MAKER_MOVES.next(this.state)?.pick !== undefined;
+    return !creation && !laysPiece && leadsOn(MAKER_MOVES, this.state, { action: means }, again);
   }
 
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
