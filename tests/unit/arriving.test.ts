@@ -13,9 +13,9 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 16));
   watchPagePats();
   /** A finger comes down and lifts. */
-  const tap = (x: number) => {
+  const tap = (x: number, target?: object) => {
     for (const listen of listeners)
-      listen({ isTrusted: true, clientX: x, clientY: 0, timeStamp: performance.now() });
+      listen({ isTrusted: true, clientX: x, clientY: 0, timeStamp: performance.now(), target });
   };
   /** Returns how long the new view waits while the hand taps so often, each time this much farther on. */
   const waitsFor = (taps: number, way = 0) => {
@@ -43,4 +43,13 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
   tap(0);
   button();
   expect(press).toHaveBeenCalledOnce();
+
+  // Two fingers drum on it side by side.
+  vi.advanceTimersByTime(1000);
+  const target = { closest: () => ({ className: 'round back' }) };
+  for (const x of [0, 46, 0, 46]) {
+    tap(x, target);
+    button();
+  }
+  expect(press).toHaveBeenCalledTimes(2);
 });
