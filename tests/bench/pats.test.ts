@@ -83,6 +83,15 @@ describe('patting gets as far as slow taps, and stops where it is right', () => 
     ['g-lighthouse', 'target-2', { cells: [0, 0, 3] }],
     ['g-cloud-orchestra', 'pipe-2', { turns: [0, 0, 3] }],
     ['g-jungle-ferry', 'tiller', { route: 1 }],
+    [
+      'g-dragon-ferry',
+      'sail',
+      { phase: 3 },
+      child => {
+        child.carry('cargo-0', 'well-0');
+        child.carry('cargo-1', 'well-1');
+      },
+    ],
     ['g-orchard-streams', 'pump', { step: 1 }, child => child.tap('gate-2')],
     [
       'garden',

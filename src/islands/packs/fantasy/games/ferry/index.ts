@@ -4,6 +4,7 @@
 import { translations } from '../../../../../i18n';
 import type { Point } from '../../../../../world/kit/drawn';
 import { isRoundButton } from '../../../../rounds/RoundScene';
+import type { Move } from '../../../../rounds/rules';
 import { DragonActivity } from '../../DragonActivity';
 import { FANTASY_COLORS } from '../../kit';
 import { CHESTS, cargoWeight, FERRY, WELLS } from './rules';
@@ -66,6 +67,12 @@ export default class TreasureFerry extends DragonActivity {
   override accept(from: string, to: string): void {
     if (isRoundButton(to)) this.sentOn = false;
     super.accept(from, to);
+  }
+
+  /** The rules don't know what sends the boat on. */
+  protected override leadsOn(move: Move, again: boolean): boolean {
+    const sends = again && this.afloat && this.node(move.to)?.tap !== undefined;
+    return sends || super.leadsOn(move, again);
   }
 
   private readonly sailOn = () => {
