@@ -150,6 +150,7 @@ describe('a show waits until the child has seen what came before it, however the
     ['g-cotton-train', 4, { unloaded: 1 }, { unloaded: 2 }],
     ['g-cloud-sculpt', 4, { displayed: false }, { displayed: true }],
     ['g-cotton-spinner', 5, { served: false }, { served: true }],
+    ['g-robot', 7, { done: false }, { done: true }],
   ];
   it.each(cases)('%s', async (id, moves, before, after) => {
     const child = await ChildsHand.open(id, SCREEN);

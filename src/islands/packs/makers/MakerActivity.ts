@@ -227,10 +227,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     else this.apply(input.means);
   }
 
-  /** Each piece is laid, and the work itself is tried, by a tap of its own. A signal needs no piece. */
+  /**
+   * Each piece is laid by a tap of its own; a signal needs no piece. The work itself is tried by a hand that only pats
+   * there once the child has seen what came before (`again`).
+   */
   leadsOn({ means, creation }: MakerInput, again: boolean): boolean {
     const laysPiece = means.type === 'place' && MAKER_MOVES.next(this.state)?.pick !== undefined;
-    return !creation && !laysPiece && leadsOn(MAKER_MOVES, this.state, { action: means }, again);
+    return (again || !creation) && !laysPiece && leadsOn(MAKER_MOVES, this.state, { action: means }, again);
   }
 
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
