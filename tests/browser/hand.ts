@@ -62,6 +62,8 @@ export class Hand {
       if (touch % 2) await this.send('touchEnd', new Map([[0, at]]), timestamp);
       else await this.send('touchStart', new Map([[0, at]]), timestamp);
     }
+    // On a quick machine the last pats are stamped ahead of their time.
+    await this.page.waitForTimeout(Math.max(0, (start + 2 * times * PAT_SECONDS) * 1000 - Date.now()));
     await this.frames(1);
   }
 
