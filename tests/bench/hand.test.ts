@@ -26,6 +26,36 @@ it('a tap that slips chooses, a second one puts back, a thumb loses nothing, and
   game.close();
 });
 
+it('a tap that slips onto a wrong place right beside the thing is no mistake', async () => {
+  const child = await ChildsHand.open('fireflies', { width: 390, height: 844 });
+  const { game } = child;
+  child.carry('source-0', 'lantern-0');
+  game.run(1500);
+  const { x, y } = child.at('source-0');
+  game.drag([
+    { x, y },
+    { x: x + 20, y },
+  ]);
+  expect(child.state).toMatchObject({ mistakes: 0, selected: 0 });
+  game.close();
+});
+
+it('a thumb that has rolled on a loose piece neither keeps the other hand from playing nor takes the piece', async () => {
+  const child = await ChildsHand.open('g-dragon-egg');
+  const { game } = child;
+  const { x, y } = child.at('stone-2');
+  game.press(2, { x, y });
+  game.run(100);
+  game.move(2, { x: x + 18, y });
+  game.run(900);
+  expect(shownMove(game)).not.toBeNull();
+  child.carry('stone-0', 'socket-0');
+  game.run(1000);
+  game.lift(2);
+  expect(child.state).toMatchObject({ slots: [0], selected: '', mistakes: 0 });
+  game.close();
+});
+
 it.each([
   ['g-pottery', 'act-0'],
   ['g-orchard-harvest', 'fruit-0'],

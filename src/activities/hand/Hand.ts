@@ -339,7 +339,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!grip || !press.moved) return this.tap(thing, press);
     const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
     const place = this.placeAt(thing, press.last, grip);
-    if (!place && press.travel < LEAST_CARRY) return this.tap(thing, press);
+    const isRight = place !== undefined && answerTo(place, thing) === 'right';
+    if (!isRight && press.travel < LEAST_CARRY) return this.tap(thing, press);
     if (!thing.tool) this.choose();
     if (place) this.bring(thing, place, from);
     else {
