@@ -61,3 +61,15 @@ it('a fruit that a tap has chosen can go to the right basket after a wrong one',
   child.tap('basket-1');
   expect(child.state).toMatchObject({ mistakes: 1, chosen: null, slots: [-1, 1, -1, -1, -1, -1] });
 });
+
+it('while one hand holds the pump in vain, the other can open the gate', async () => {
+  const child = await open('streams');
+  const { game } = child;
+  game.press(2, child.at('pump'));
+  game.run(1000);
+  expect(awaitMove(game)).toMatchObject({ from: 'g-orchard-streams-gate-2' });
+  game.tap(child.at('gate-2'));
+  game.run(1000);
+  game.lift(2);
+  expect(child.state).toMatchObject({ slots: [-1, -1, 1] });
+});

@@ -47,7 +47,8 @@ export class Handiwork implements Gesture {
     { start }: Press,
   ) {
     const { gesture, object, wheel } = input;
-    this.holds = gesture === 'hold';
+    // Whoever holds a pump in vain leaves the other hand free to open the gate.
+    this.holds = gesture === 'hold' && scene.hasEffect(input);
     this.centre = scene.stage.project(object);
     if (wheel) {
       const { x, y } = scene.stage.project(wheel);

@@ -263,12 +263,16 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   /** A firm pull takes the thing off, and the finger carries it on. Returns false if it cannot come off now. */
-  pullOff({ means }: OrchardInput): boolean {
-    const action = { ...means, amount: 1 };
-    if (applyOrchardAction(this.state, action) === this.state) return false;
-    this.apply(action);
+  pullOff(input: OrchardInput): boolean {
+    if (!this.hasEffect(input)) return false;
+    this.apply({ ...input.means, amount: 1 });
     this.hand.takeAlong();
     return true;
+  }
+
+  /** Whether the thing's gesture would change anything now. */
+  hasEffect({ means }: OrchardInput): boolean {
+    return applyOrchardAction(this.state, { ...means, amount: 1 }) !== this.state;
   }
 
   brought(thing: OrchardInput, place: OrchardInput, dropped?: ObjectPose): void {
