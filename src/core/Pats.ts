@@ -80,8 +80,13 @@ export class Pats {
 
   /** The finger has tapped nothing after all, so its next touch is a tap of its own. */
   forgetTap(finger: number): void {
+    this.setTap(finger, undefined);
+  }
+
+  /** Tells what the finger has tapped, for the pats after it. */
+  setTap(finger: number, tap: Tap | undefined): void {
     const touch = this.of(finger);
-    if (touch) touch.tap = undefined;
+    if (touch) touch.tap = tap;
   }
 
   /** The latest touch of a finger. */

@@ -225,6 +225,19 @@ it('who drums on a lamp lights it, once the other hand has lit those before it',
   expect(child.state).toMatchObject({ mistakes: 1, done: true });
 });
 
+it('who drums on a wrong place while the other hand holds a piece makes one mistake, not one with each tap', async () => {
+  const child = await ChildsHand.open('g-cloud-bridges', SCREEN);
+  onTestFinished(() => child.game.close());
+  child.game.press(5, child.at('plank-0'));
+  child.game.run(300);
+  const gap = child.at('gap-1');
+  for (let taps = 0; taps < 4; taps++) {
+    child.game.tap(gap);
+    child.game.run(PATS.ms);
+  }
+  expect(child.state).toMatchObject({ mistakes: 1 });
+});
+
 it('a touch that the system takes away has tapped nothing, so the pat after it does', async () => {
   const game = await openGame('g-dye', SCREEN);
   onTestFinished(() => game.close());

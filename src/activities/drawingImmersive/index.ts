@@ -189,8 +189,7 @@ export class Drawing extends BaseActivity {
 
   /** The finger comes from a tool. From now on its touch is for the paper, and so are the pats after it. */
   private reachPaper({ id, last }: Press): void {
-    const touch = this.pats.of(id);
-    if (touch) touch.tap = { target: PAPER, when: performance.now() };
+    this.pats.setTap(id, { target: PAPER, when: performance.now() });
     this.touchPaper(last);
   }
 

@@ -9,8 +9,8 @@ const TOUCH_SLOP = 14;
 const THUMB_ROLL = 40;
 /** A finger that has been down or still for this long may only be resting. */
 const REST_MS = 600;
-/** The rest of a hand comes down within this time after its finger. */
-const HAND_MS = 250;
+/** A small child's tap may take this long. */
+const SLOW_TAP_MS = 1200;
 /** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
 
@@ -19,7 +19,7 @@ export class Finger {
   target = '';
   /** It came down as a pat that does nothing. */
   wasIgnoredPat = false;
-  /** It came down together with the finger that had the press, so its lying still means nothing. */
+  /** It came down soon after the finger that had the press, so its lying still means nothing. */
   mayBeHeel = false;
   /** It had the press until another finger came to play. */
   gaveWay = false;
@@ -58,6 +58,11 @@ export class Finger {
     return this.age > REST_MS;
   }
 
+  /** Whether it has been down for too long to be even a slow tap. */
+  get stays(): boolean {
+    return this.age > SLOW_TAP_MS;
+  }
+
   /** Whether it has gone too far to be a tap. */
   get moved(): boolean {
     return this.travel > this.slop;
@@ -81,10 +86,5 @@ export class Finger {
   /** Whether it pats where pats do nothing. A finger that moves or stays no longer pats. */
   get isIgnoredPat(): boolean {
     return this.wasIgnoredPat && !this.moved && this.age <= PAT.ms;
-  }
-
-  /** Whether the rest of its hand may still be coming down. */
-  get isNew(): boolean {
-    return this.age < HAND_MS;
   }
 }

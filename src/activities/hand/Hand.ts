@@ -48,8 +48,8 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   gesture?(thing: Own, press: Press): Gesture | undefined;
   tapped(thing: Own): void;
   /**
-   * Whether one tap more would bring the round on. `again` tells whether the tap before was for the same thing. Without
-   * this only the tap that the help shows next does.
+   * Whether one tap more would bring the round on. `again`: the tap before was for the same thing, or the child has seen
+   * what it did. Without this only the tap that the help shows next does.
    */
   leadsOn?(thing: Own, again: boolean): boolean;
   /**
@@ -138,7 +138,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.press.current ? this.thing(this.press.current.target) : undefined;
   }
 
-  /** The press that plays. A thumb that only rests on a button doesn't count: the game goes on. */
+  /** The press, unless it only rests on something that needs a tap, as a thumb does on a button: the game goes on. */
   override get current(): Press | null {
     return this.press.restsOnTap ? null : this.press.current;
   }
@@ -281,7 +281,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
    */
   private patCounts(thing: Own, again: boolean): boolean {
     // A second finger may help to carry a thing.
-    if (this.kind === 'drag') return true;
+    if (this.kind === 'drag' && this.held?.name === thing.name) return true;
     if (!works(thing) && !this.takesChosen(thing)) return false;
     if (thing.button) return thing.toy === true;
     return thing.toy || (this.game.leadsOn?.(thing, again) ?? this.isNextTap(thing));

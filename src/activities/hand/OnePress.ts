@@ -108,10 +108,15 @@ export class OnePress {
     }
   }
 
-  /** The rest of a hand moves along with the finger that plays. Only who holds a thing quietly may carry it afterwards. */
+  /**
+   * Lets another finger play. One that holds a thing quietly may still carry it afterwards. The rest of the hand moves
+   * along, and is out.
+   */
   private keepOut(finger: Finger): void {
-    if (finger.gaveWay && !finger.setsOff) finger.mustMove = true;
-    else this.waiting.delete(finger.id);
+    if (finger.setsOff || this.hooks.isButton(finger.target)) this.waiting.delete(finger.id);
+    finger.mustMove = true;
+    // It has tapped nothing, so the next touch there is no pat.
+    if (finger.target !== this.press?.target) this.scene.pats.forgetTap(finger.id);
   }
 
   private isNext(finger: Finger): boolean {
@@ -123,7 +128,9 @@ export class OnePress {
     const isFree = !press || this.does(press) === 'rests';
     // If the whole hand moves, the finger that was there first keeps the press.
     if (finger.setsOff) return isFree || press.travel <= finger.travel / 2;
-    return isFree && !finger.mayBeHeel && !finger.mustMove && !finger.isIgnoredPat;
+    // The heel of a hand lies still beside its finger, but so does a hand that plays beside a thumb.
+    const isHeel = finger.mayBeHeel && !press?.stays;
+    return isFree && !isHeel && !finger.mustMove && !finger.isIgnoredPat;
   }
 
   /** Lets a waiting finger press what lies under it. From now on it is no pat. */
@@ -151,8 +158,8 @@ export class OnePress {
     const { hooks } = this;
     press.gaveWay = true;
     press.mustMove = this.does(press) === 'rests';
-    const isTap = !press.mustMove && !hooks.isButton(press.target);
-    if (isTap || hooks.kindOf(press) === 'drag') this.waiting.set(press.id, press);
+    const wasTapping = !press.mustMove && !hooks.isButton(press.target);
+    if (wasTapping || hooks.kindOf(press) === 'drag') this.waiting.set(press.id, press);
     this.press = null;
     hooks.cancel(press);
   }
@@ -165,10 +172,9 @@ export class OnePress {
     // The game may not have heard that this finger lifted.
     if (this.press?.id === id) this.cancel();
     this.waiting.delete(id);
-    if (this.press && this.does(this.press) === 'plays') return;
     const finger = new Finger(id, scene.scenePoint(pointer), hooks.slop);
     aim(hooks, scene.pats, finger, scene.pats.follows);
-    finger.mayBeHeel = this.press?.isNew ?? false;
+    finger.mayBeHeel = this.press?.lingers === false;
     // An ignored pat may still move or stay, which makes it a press.
     if (finger.isIgnoredPat || (finger.target && this.press)) this.waiting.set(id, finger);
     else if (finger.target) this.begin(finger);
@@ -217,6 +223,7 @@ export class OnePress {
     if (second && hooks.kindOf(press) === 'drag' && !press.moved) {
       // Who has taken a thing with two fingers may let one slip off: the other carries it on.
       this.interrupt(press);
+      // It has lifted, so it doesn't wait.
       waiting.delete(press.id);
       this.wake(second);
     } else {

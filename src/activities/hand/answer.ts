@@ -20,7 +20,8 @@ const MOST_MOVES = 99;
 
 /**
  * Whether one tap more would be right and bring the round nearer to its end, counted in the moves of the help. The end is
- * something to watch, so only a thing that is being tapped already (`again`) gets there.
+ * something to watch, so only a thing that is being tapped already gets there, or a child who has seen what came before
+ * (`again`).
  */
 export function leadsOn<State extends { mistakes: number }, Move>(
   rules: Rules<State, Move>,

@@ -22,7 +22,7 @@ export interface PatHooks {
   patCounts(target: string, again: boolean): boolean;
 }
 
-/** Finds what a finger presses now, and notes it for the pats that may follow. If `isPat`, the finger may do nothing. */
+/** Finds what a finger presses now, and notes it for the pats that may follow. A pat may turn out to do nothing. */
 export function aim(hooks: PatHooks, pats: Pats, finger: Finger, isPat = false): void {
   const touch = pats.of(finger.id);
   const when = performance.now();

@@ -172,14 +172,14 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'cancel left', 'down right button', 'tap right button']);
   });
 
-  it('goes to a second finger that lies still as soon as the first has rested', () => {
+  it('goes to a second finger that lies still once the first has been down for longer than a slow tap', () => {
     const { told, hand, down, move, up } = playground();
     down(1, 100);
     now = 300;
     down(2, 300);
     hand.passOn();
     expect(told).toEqual(['down left']);
-    now = 700;
+    now = 1300;
     hand.passOn();
     expect(told).toEqual(['down left', 'cancel left', 'down right']);
     // The first finger was only slow: it still makes its move.
@@ -210,6 +210,39 @@ describe('the one press', () => {
     }
   });
 
+  it('leaves a thing to a finger that has taken it while another one still carried something', () => {
+    const { told, hand, down, move, up } = playground();
+    down(1, 300);
+    move(1, 340);
+    now = 200;
+    down(2, 100);
+    hand.passOn();
+    up(1, 390);
+    now = 900;
+    hand.passOn();
+    for (const x of [130, 150, 170]) move(2, x);
+    up(2, 170);
+    expect(told).toEqual(['down right', 'drop right', 'down left', 'drop left']);
+  });
+
+  it('hears who drums on a button that was first touched beside another finger', () => {
+    const { told, down, up } = playground({ patCounts: () => false });
+    down(1, 100);
+    now = 100;
+    down(2, 300, 180);
+    now = 170;
+    up(1, 100);
+    now = 200;
+    up(2, 300, 180);
+    for (let taps = 0; taps < 3; taps++) {
+      now += 130;
+      down(2, 300, 180);
+      now += 60;
+      up(2, 300, 180);
+    }
+    expect(told.filter(word => word.startsWith('tap'))).toEqual(['tap left', 'tap right button']);
+  });
+
   it('waits with a thing that is still held until the game has time', () => {
     let listens = true;
     const { told, hand, down, move, up } = playground({ listens: () => listens });
@@ -227,14 +260,15 @@ describe('the one press', () => {
   });
 
   it('hears a slow tap and one that slips, though the heel of the hand touches something else', () => {
-    for (const [slip, lasts] of [
-      [30, 250],
-      [0, 800],
+    for (const [slip, heel, lasts] of [
+      [30, 100, 250],
+      [0, 100, 800],
+      [0, 500, 1100],
     ]) {
       now = 0;
       const { told, hand, down, move, up } = playground({ kindOf: () => 'tap' });
       down(1, 100);
-      now = 100;
+      now = heel;
       down(2, 300);
       move(1, 100 + slip);
       for (; now < lasts; now += 50) hand.passOn();
