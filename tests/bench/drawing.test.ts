@@ -139,3 +139,17 @@ it('a thumb that rests on the eraser does not make the other hand rub out the pi
   game.drag(line);
   expect(state().strokes).toEqual([]);
 });
+
+it('a hand that lies on the paper and slides from one line to the next paints with its finger alone', async () => {
+  child = await ChildsHand.open('drawing', { width: 1024, height: 768 });
+  const { game } = child;
+  game.press(2, onPaper(0.2, 0.9));
+  game.run(700);
+  for (const x of [0.2, 0.5, 0.8]) {
+    game.move(2, onPaper(x, 0.9));
+    game.run(100);
+    game.drag([onPaper(x, 0.2), onPaper(x, 0.3)]);
+  }
+  game.lift(2);
+  expect(state().strokes).toHaveLength(3);
+});

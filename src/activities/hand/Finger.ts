@@ -19,7 +19,7 @@ export class Finger {
   target = '';
   /** It came down as a pat that does nothing. */
   wasIgnoredPat = false;
-  /** It came down soon after the finger that had the press, so its lying still means nothing. */
+  /** It came down soon after the finger that had the press, before that moved. So its lying still means nothing. */
   mayBeHeel = false;
   /** It had the press until another finger came to play. */
   gaveWay = false;

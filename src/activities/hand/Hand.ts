@@ -114,6 +114,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       up: press => this.release(press),
       cancel: press => this.lose(press),
       kindOf: () => this.kind,
+      isLoose: name => this.thing(name)?.loose?.() ?? false,
       isButton: name => this.thing(name)?.button ?? false,
       listens: () => this.listens,
       findAnyway: point => this.meant(point)?.name,

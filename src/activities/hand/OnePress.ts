@@ -3,7 +3,7 @@
 //
 // - A finger that drags something or holds it down plays, and keeps all others out until it lifts.
 // - Until then, a waiting finger gets the press if the first one only rests, or if it moves and the first one doesn't.
-// - A finger that holds a thing while another plays can carry it afterwards.
+// - A finger that holds a loose thing while another plays can carry it afterwards.
 // - Quick taps on two things count however they overlap. With buttons they don't always, since the heel of the hand may
 //   touch one.
 
@@ -41,6 +41,8 @@ export interface PressHooks extends PatHooks {
    */
   cancel(press: Press): void;
   kindOf(press: Press): PressKind;
+  /** Whether the finger can carry this target. */
+  isLoose(target: string): boolean;
 }
 
 export class OnePress {
@@ -109,11 +111,12 @@ export class OnePress {
   }
 
   /**
-   * Lets another finger play. One that holds a thing quietly may still carry it afterwards. The rest of the hand moves
-   * along, and is out.
+   * Lets another finger play. One that holds a loose thing quietly may still carry it afterwards. All others are out: they
+   * may be the rest of a hand, which slides over the glass from one thing to the next.
    */
   private keepOut(finger: Finger): void {
-    if (finger.setsOff || this.hooks.isButton(finger.target)) this.waiting.delete(finger.id);
+    const holds = this.hooks.isLoose(finger.target) && !finger.mayBeHeel && !finger.setsOff;
+    if (!holds) this.waiting.delete(finger.id);
     finger.mustMove = true;
     // It has tapped nothing, so the next touch there is no pat.
     if (finger.target !== this.press?.target) this.scene.pats.forgetTap(finger.id);
@@ -174,7 +177,7 @@ export class OnePress {
     this.waiting.delete(id);
     const finger = new Finger(id, scene.scenePoint(pointer), hooks.slop);
     aim(hooks, scene.pats, finger, scene.pats.follows);
-    finger.mayBeHeel = this.press?.lingers === false;
+    finger.mayBeHeel = this.press !== null && !this.press.lingers && !this.press.moved;
     // An ignored pat may still move or stay, which makes it a press.
     if (finger.isIgnoredPat || (finger.target && this.press)) this.waiting.set(id, finger);
     else if (finger.target) this.begin(finger);
@@ -218,8 +221,10 @@ export class OnePress {
 
   private lift(press: Press): void {
     const { waiting, hooks } = this;
-    const others = [...waiting.values()].filter(({ mustMove }) => !mustMove);
-    const second = others.find(({ isTap, target }) => isTap && target === press.target);
+    const others = [...waiting.values()];
+    const second = others.find(
+      ({ isTap, mustMove, target }) => isTap && !mustMove && press.target === target,
+    );
     if (second && hooks.kindOf(press) === 'drag' && !press.moved) {
       // Who has taken a thing with two fingers may let one slip off: the other carries it on.
       this.interrupt(press);

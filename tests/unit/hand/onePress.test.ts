@@ -28,6 +28,7 @@ function playground(more: Partial<PressHooks> = {}) {
     find: ({ x, y }) => (y > 200 ? undefined : `${x < 200 ? 'left' : 'right'}${y > 150 ? ' button' : ''}`),
     kindOf: ({ target }) => (target.endsWith('button') ? 'tap' : 'drag'),
     isButton: target => target.endsWith('button'),
+    isLoose: target => !target.endsWith('button'),
     down: ({ target }) => told.push(`down ${target}`),
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
@@ -170,6 +171,20 @@ describe('the one press', () => {
     down(2, 300, 180);
     up(2, 300, 180);
     expect(told).toEqual(['down left', 'cancel left', 'down right button', 'tap right button']);
+  });
+
+  it('is left to the finger by the heel of its hand, which slides over the glass to the next thing', () => {
+    const { told, hand, down, move, up } = playground();
+    down(1, 100);
+    down(2, 300);
+    move(1, 130);
+    up(1, 130);
+    for (const x of [320, 340, 360]) move(2, x);
+    now = 1000;
+    hand.passOn();
+    down(1, 100);
+    up(1, 100);
+    expect(told).toEqual(['down left', 'drop left', 'down left', 'tap left']);
   });
 
   it('goes to a second finger that lies still once the first has been down for longer than a slow tap', () => {
