@@ -105,7 +105,9 @@ export class OnePress {
   passOn(): void {
     for (const finger of [...this.waiting.values()]) {
       const { press } = this;
-      if (press && this.does(press) === 'plays') this.keepOut(finger);
+      // Once the finger has lifted, the heel of its hand may slide to the next thing. It can only tap now.
+      const isOver = press ? this.does(press) === 'plays' : finger.mayBeHeel && !finger.isTap;
+      if (isOver) this.keepOut(finger);
       else if (this.isNext(finger)) this.wake(finger);
     }
   }

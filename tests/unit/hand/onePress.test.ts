@@ -174,17 +174,20 @@ describe('the one press', () => {
   });
 
   it('is left to the finger by the heel of its hand, which slides over the glass to the next thing', () => {
-    const { told, hand, down, move, up } = playground();
-    down(1, 100);
-    down(2, 300);
-    move(1, 130);
-    up(1, 130);
-    for (const x of [320, 340, 360]) move(2, x);
-    now = 1000;
-    hand.passOn();
-    down(1, 100);
-    up(1, 100);
-    expect(told).toEqual(['down left', 'drop left', 'down left', 'tap left']);
+    for (const way of [0, 30]) {
+      now = 0;
+      const { told, hand, down, move, up } = playground();
+      down(1, 100);
+      down(2, 300);
+      move(1, 100 + way);
+      up(1, 100 + way);
+      for (const x of [320, 340, 360]) move(2, x);
+      now = 1000;
+      hand.passOn();
+      down(1, 100);
+      up(1, 100);
+      expect(told).toEqual(['down left', `${way ? 'drop' : 'tap'} left`, 'down left', 'tap left']);
+    }
   });
 
   it('goes to a second finger that lies still once the first has been down for longer than a slow tap', () => {
