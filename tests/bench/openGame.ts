@@ -161,6 +161,11 @@ export class OpenGame {
     this.lift(finger);
   }
 
+  /** Where a finger is down. */
+  finger(finger: number): Point | undefined {
+    return this.game.finger(finger);
+  }
+
   press(finger: number, at: Point): void {
     this.game.press(finger, at);
   }
@@ -179,18 +184,20 @@ export class OpenGame {
 
   /** Presses at the first point, moves through the others in small steps, and lifts at the last. */
   drag(points: readonly Point[], steps = 4): void {
-    let from = points[0];
-    this.press(1, from);
+    this.press(1, points[0]);
     this.run(FRAME_MS);
-    for (const to of points.slice(1)) {
-      for (let step = 1; step <= steps; step++) {
-        const part = step / steps;
-        this.move(1, { x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part });
-        this.run(FRAME_MS);
-      }
-      from = to;
-    }
+    for (const to of points.slice(1)) this.slide(1, to, steps);
     this.lift(1);
+  }
+
+  /** Moves a finger that is down. */
+  slide(finger: number, to: Point, steps = 4): void {
+    const { x, y } = this.finger(finger) ?? to;
+    for (let step = 1; step <= steps; step++) {
+      const part = step / steps;
+      this.move(finger, { x: x + (to.x - x) * part, y: y + (to.y - y) * part });
+      this.run(FRAME_MS);
+    }
   }
 
   // What happens to a tablet
@@ -237,7 +244,7 @@ export class OpenGame {
     this.game.events.emit('focus');
   }
 
-  private liftAll(): void {
+  liftAll(): void {
     for (const { identifier, active } of this.game.input.pointers) if (active) this.cancel(identifier);
   }
 

@@ -1,12 +1,14 @@
 // Decides where a careless finger presses and lets go, for each kind of slip.
 
 import { MathUtils } from 'three';
+import { Hand } from '../../../src/activities/hand/Hand';
+import { apart } from '../../../src/core/screenPoint';
 import { seededRandom } from '../../../src/world/kit/random';
 import type { Move } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
 import { Seen } from '../seen';
-import { namedThings } from '../things';
-import type { Aim } from './attempt';
+import { namedThings, touchablesOf } from '../things';
+import { type Aim, OTHER_HAND } from './attempt';
 import { free } from './reach';
 import type { Slip } from './slips';
 
@@ -16,14 +18,29 @@ const PUSH = 50;
 const PATS = 3;
 /** Things that a push may rightly carry along, though the game doesn't list them as loose. */
 const COMES_ALONG = /^icecream-topping/;
+/** The other hand has to carry a thing at least so far, in layout pixels: else it may be a thumb that rolls. */
+const LEAST_WAY = 50;
 /** From the finger to the heel of its hand, in layout pixels. */
 const HEEL = { x: 40, y: 130 };
+/** From a finger to the one beside it. */
+const BESIDE = { x: 24, y: 6 };
 
 export class CarelessFinger {
-  private readonly random = seededRandom(5);
+  private readonly random = seededRandom(6);
+  /** What the other hand holds. */
+  private held?: string;
 
-  /** `shown` is where the game shows the thing after the move, as told from the middle of the goal. */
-  aim(slip: Slip, game: OpenGame, { from, to, start, end, gesture }: Move, shown?: Point): Aim {
+  /**
+   * `shown` is where the game shows the thing after the move, as told from the middle of the goal. `next` is the name
+   * of the thing that comes next.
+   */
+  aim(
+    slip: Slip,
+    game: OpenGame,
+    { from, to, start, end, gesture }: Move,
+    shown?: Point,
+    next?: string,
+  ): Aim {
     switch (slip) {
       case 'off':
         return { press: this.beside(start), drop: end && this.beside(end) };
@@ -44,6 +61,18 @@ export class CarelessFinger {
         return { heel: gesture === 'tap' ? undefined : heelBehind(game, start, [from, to]) };
       case 'pat':
         return { pats: PATS };
+      case 'two':
+        return { second: { x: start.x + BESIDE.x, y: start.y + BESIDE.y } };
+      case 'slide':
+        // Where several fingers play, the heel does, too.
+        return {
+          slide: touchablesOf(game) instanceof Hand ? heelBehind(game, start, [from, to]) : undefined,
+        };
+      case 'hold':
+        if (this.held === from && game.finger(OTHER_HAND) && end && apart(start, end) > LEAST_WAY)
+          return { carriesOn: true };
+        this.held = next;
+        return { other: looseThing(game, next, [from, to]) };
     }
   }
 
@@ -80,6 +109,15 @@ function heelBehind(game: OpenGame, finger: Point, used: readonly string[]): Poi
   return free(game.size, middles)
     .filter(({ y }) => y > finger.y)
     .sort((a, b) => far(a) - far(b))[0];
+}
+
+/** The middle of the thing, if a finger can carry it now and this move leaves it there. */
+function looseThing(game: OpenGame, name = '', used: readonly string[]): Point | undefined {
+  const things = namedThings(game);
+  const thing = things.find(thing => thing.name === name && thing.loose && !used.includes(name));
+  // A button may begin a new round, with other things.
+  const isNewRound = things.some(({ name, button }) => button && used.includes(name));
+  return thing && !isNewRound ? free(game.size, [game.scene.stage.project(thing.middle)])[0] : undefined;
 }
 
 /** Whether a tap works the thing, and a push should, too. Buttons need a real tap, and loose things come along. */

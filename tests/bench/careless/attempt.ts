@@ -13,16 +13,28 @@ export interface Aim {
   thumb?: Point;
   /** Where the heel of the hand comes down as soon as the finger has touched the game. */
   heel?: Point;
+  /** The same for a heel that goes along with the finger and stays. From there it slides to the next thing. */
+  slide?: Point;
+  /** Where a second finger comes down, which does the same as the first. */
+  second?: Point;
+  /** Where the other hand takes a thing and holds it until the next move. It comes first, or while the finger drags. */
+  other?: Point;
+  /** The other hand makes the move, with the thing that it has held since the last one. */
+  carriesOn?: boolean;
   /** How many taps follow at once where the move has ended. */
   pats?: number;
 }
 
-/** The ids of the fingers that stand for thumb and heel. */
+/** The ids of the other fingers. */
+const SECOND = 2;
+export const OTHER_HAND = 7;
 const THUMB = 8;
 const HEEL = 9;
 /** How far the thumb rolls, in layout pixels. */
 const ROLL = 20;
 const LAID_MS = 200;
+/** A finger that is so far from its start carries something, in layout pixels. */
+const UNDER_WAY = 30;
 const PAT_MS = 100;
 
 interface Came {
@@ -49,8 +61,11 @@ export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Chan
   const { right, wrong, rounds } = game.tally;
   const before = should && factsOf(game);
   const { press = move.start, drop = move.end, pats = 0 } = aim;
-  const spoilt = withTheHand(game, aim, () => {
-    perform(game, move, press, drop);
+  const spoilt = withTheHand(game, aim, press, drop !== undefined, () => {
+    if (aim.carriesOn) {
+      game.slide(OTHER_HAND, move.end!);
+      game.lift(OTHER_HAND);
+    } else perform(game, move, press, drop);
     for (let pat = 0; pat < pats; pat++) {
       game.run(PAT_MS);
       game.tap(drop ?? press);
@@ -75,27 +90,45 @@ export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Chan
   return { counted: counted() && !spoilt, mistaken: mistaken() };
 }
 
-/** Plays while thumb or heel lie on the glass. Returns whether lifting them changes anything, which it must not. */
-function withTheHand(game: OpenGame, { thumb, heel }: Aim, play: () => void): boolean {
+/** Plays while other fingers are on the glass. Returns whether lifting them changes anything, which it must not. */
+function withTheHand(game: OpenGame, aim: Aim, press: Point, drags: boolean, play: () => void): boolean {
+  const { thumb, heel, slide, second, other, carriesOn } = aim;
+  const heels = slide ? [] : [HEEL];
+  const spoilt = liftChanges(game, carriesOn ? heels : [OTHER_HAND, ...heels]);
   if (thumb) {
     game.press(THUMB, thumb);
     game.run(LAID_MS);
     game.move(THUMB, { x: thumb.x + ROLL, y: thumb.y });
     game.run(LAID_MS);
   }
+  if (slide) game.slide(HEEL, slide);
+  if (other && !drags) {
+    game.press(OTHER_HAND, other);
+    game.run(LAID_MS);
+  }
   const { everyFrame } = game;
   game.everyFrame = () => {
     everyFrame?.();
-    if (!heel || !game.touched) return;
-    game.everyFrame = everyFrame;
-    game.press(HEEL, heel);
+    const finger = game.finger(1);
+    if (!finger) return;
+    const way = { x: finger.x - press.x, y: finger.y - press.y };
+    const along = ({ x, y }: Point) => ({ x: x + way.x, y: y + way.y });
+    const put = (id: number, at: Point) => (game.finger(id) ? game.move(id, at) : game.press(id, at));
+    if (heel) put(HEEL, heel);
+    if (slide) put(HEEL, along(slide));
+    if (second) put(SECOND, along(second));
+    if (other && Math.hypot(way.x, way.y) > UNDER_WAY) put(OTHER_HAND, other);
   };
   play();
   game.everyFrame = everyFrame;
-  if (!thumb && !heel) return false;
+  game.lift(SECOND);
+  return liftChanges(game, [THUMB, ...heels]) || spoilt;
+}
+
+/** Lifts fingers, and tells whether that changes anything. */
+function liftChanges(game: OpenGame, fingers: readonly number[]): boolean {
   const before = factsOf(game);
-  game.lift(HEEL);
-  game.lift(THUMB);
+  for (const finger of fingers) game.lift(finger);
   return changesSince(before, game).size > 0;
 }
 

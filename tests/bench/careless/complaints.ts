@@ -11,6 +11,9 @@ const LEAST: Partial<Record<Slip, number>> = {
   thumb: 100,
   heel: 100,
   pat: 100,
+  two: 100,
+  slide: 100,
+  hold: 100,
 };
 /** At least this part of a thing's visible surface must answer. */
 const LEAST_SURFACE = 0.9;

@@ -11,7 +11,7 @@ import { missedAround, straysFrom } from './nearby';
 import type { Effort } from './Players';
 import { playThrough } from './playThrough';
 import { unreachable } from './reach';
-import { type Answering, type Measured, type Outcome, SLIPS, type Slip } from './slips';
+import { type Answering, LASTING, type Measured, type Outcome, SLIPS, type Slip } from './slips';
 import { answeringOf } from './surface';
 import { Whereabouts } from './Whereabouts';
 import { playWildly } from './wildChild';
@@ -33,16 +33,7 @@ interface WellMade {
 }
 
 export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }: Effort): Promise<Measured> {
-  const slips: Record<Slip, Outcome> = {
-    off: none(),
-    seen: none(),
-    shown: none(),
-    goal: none(),
-    push: none(),
-    thumb: none(),
-    heel: none(),
-    pat: none(),
-  };
+  const slips = Object.fromEntries(SLIPS.map(slip => [slip, none()])) as Record<Slip, Outcome>;
   const refused: string[] = [];
   const outOfReach = new Set<string>();
   const strays = new Set<string>();
@@ -68,9 +59,11 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
 
   const finger = new CarelessFinger();
   const playCarelessly = (chosen: readonly Slip[]) => (game: OpenGame, move: Move, made: number) => {
-    const { shown, changes } = sameMove(well, move, made) ?? {};
+    const same = sameMove(well, move, made);
+    const { shown, changes } = same ?? {};
     const slip = chosen[made % chosen.length];
-    const aim = finger.aim(slip, game, move, shown);
+    const next = same && well[well.indexOf(same) + 1]?.move.from;
+    const aim = finger.aim(slip, game, move, shown, next);
     if (Object.values(aim).some(Boolean)) {
       const { counted, ...came } = attempt(game, move, aim, changes);
       const mistaken = came.mistaken && !GUESSING.has(id);
@@ -79,10 +72,13 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
       slips[slip].mistakes += Number(mistaken);
       if (!counted || mistaken) refused.push(tell(slip, move, aim, mistaken));
       if (counted) return true;
+      game.liftAll();
     }
     return attempt(game, move, {}, changes).counted;
   };
-  const plays = thorough ? SLIPS.map(slip => [slip]) : [SLIPS];
+  const plays = thorough
+    ? SLIPS.map(slip => [slip])
+    : [SLIPS.flatMap(slip => (LASTING.has(slip) ? [slip, slip] : slip))];
   for (const [index, chosen] of plays.entries()) {
     // The wild child turns the tablet, so a quick measurement needs it only on wide screens.
     const wildly = index === 0 && (thorough || size.width > size.height);

@@ -13,9 +13,27 @@ import type { Size } from '../standIns/page';
  * - thumb: the thumb that holds the tablet rests on a button
  * - heel: the heel of the hand comes down behind the finger
  * - pat: the finger taps again and again where the move has ended
+ * - two: a second finger beside the first does the same
+ * - slide: the heel stays on the glass after the move, and slides along to the next thing
+ * - hold: the other hand holds the next thing meanwhile, and then brings it to its goal
  */
-export const SLIPS = ['off', 'seen', 'shown', 'goal', 'push', 'thumb', 'heel', 'pat'] as const;
+export const SLIPS = [
+  'off',
+  'seen',
+  'shown',
+  'goal',
+  'push',
+  'thumb',
+  'heel',
+  'pat',
+  'two',
+  'slide',
+  'hold',
+] as const;
 export type Slip = (typeof SLIPS)[number];
+
+/** These take two moves. */
+export const LASTING: ReadonlySet<Slip> = new Set(['slide', 'hold']);
 
 /** How many moves were made with a slip, how many of them counted, and how many the game called wrong. */
 export interface Outcome {

@@ -12,6 +12,9 @@ const HEADINGS: Record<Slip, string> = {
   thumb: 'beside a thumb',
   heel: 'with the heel',
   pat: 'patted',
+  two: 'with two fingers',
+  slide: 'heel slides along',
+  hold: 'other hand holds',
 };
 
 export function printTable(results: Measured[], detailed: boolean): void {

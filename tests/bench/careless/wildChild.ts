@@ -23,6 +23,7 @@ export const SAILS_ON: ReadonlySet<string> = new Set(['pirate']);
 
 /** Returns what is wrong after wild play. */
 export function playWildly(game: OpenGame, seed = 3): string[] {
+  game.liftAll();
   const child = new WildChild(game, seed);
   for (let act = 0; act < WILD_ACTS; act++) {
     if (act === TURNED_AT) child.interrupted(() => child.turn());

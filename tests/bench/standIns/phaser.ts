@@ -164,7 +164,8 @@ export class Game {
       this.tell('pointerup', Object.assign(pointer, { active: false, isDown: false, wasCanceled, upTime }));
   }
 
-  private finger(identifier: number): Pointer | undefined {
+  /** A finger that is down. */
+  finger(identifier: number): Pointer | undefined {
     return this.input.pointers.find(pointer => pointer.active && pointer.identifier === identifier);
   }
 
