@@ -183,7 +183,7 @@ export class Drawing extends BaseActivity {
         else if (press.moved) easel.bringTool(to);
       },
       lift: () => this.finish(),
-      lose: () => (press.gaveWay ? this.takeBack(press, wasErasing) : this.cancel()),
+      lose: gaveWay => (gaveWay ? this.takeBack(press, wasErasing) : this.cancel()),
     };
   }
 

@@ -21,8 +21,6 @@ export class Finger {
   wasIgnoredPat = false;
   /** It came down soon after the finger that had the press, before that moved. So its lying still means nothing. */
   mayBeHeel = false;
-  /** It had the press until another finger came to play. */
-  gaveWay = false;
   /** It only lay there while another finger played. Now it gets the press only if it moves farther than a thumb rolls. */
   mustMove = false;
   /** In layout pixels. */

@@ -26,8 +26,8 @@ export interface Gesture {
   /** Called every frame while the gesture lasts. */
   go?(): void;
   lift(press: Press): void;
-  /** Called instead of `lift` if the gesture is broken off: by a pause, or because another finger plays now. */
-  lose?(press: Press): void;
+  /** Called instead of `lift` if the gesture is broken off: by a pause, or because it `gaveWay` to another finger. */
+  lose?(gaveWay: boolean): void;
   /** The gesture goes on while the finger stands still, such as holding something down. */
   holds?: boolean;
   /** Returns false while the finger's movement has no effect. Another finger may play then. */
@@ -112,7 +112,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
         return this.gesture?.move?.(last);
       },
       up: press => this.release(press),
-      cancel: press => this.lose(press),
+      cancel: (_, gaveWay) => this.lose(gaveWay),
       kindOf: () => this.kind,
       isLoose: name => this.thing(name)?.loose?.() ?? false,
       isButton: name => this.thing(name)?.button ?? false,
@@ -398,12 +398,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     else playNotYetTone();
   }
 
-  private lose(press: Press): void {
+  private lose(gaveWay: boolean): void {
     const { gesture } = this;
     this.gesture = this.grip = undefined;
     // A finger that gave way was only resting: what a tap has chosen stays chosen.
-    if (!press.gaveWay) this.choose();
-    gesture?.lose?.(press);
+    if (!gaveWay) this.choose();
+    gesture?.lose?.(gaveWay);
   }
 
   private get kind(): PressKind {

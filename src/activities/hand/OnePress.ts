@@ -4,6 +4,7 @@
 // - A finger that drags something or holds it down plays, and keeps all others out until it lifts.
 // - Until then, a waiting finger gets the press if the first one only rests, or if it moves and the first one doesn't.
 // - A finger that holds a loose thing while another plays can carry it afterwards.
+// - What comes down together with a finger may be the heel of its hand. Once that finger has lifted, it can tap at most.
 // - Quick taps on two things count however they overlap. With buttons they don't always, since the heel of the hand may
 //   touch one.
 
@@ -36,10 +37,10 @@ export interface PressHooks extends PatHooks {
   /** The finger has lifted on the game. The press is over already. */
   up(press: Press): void;
   /**
-   * The press was broken off: by a call, a dialog, a lost window or another finger, or since the finger lifted beside
-   * the game.
+   * The press was broken off: by a call, a dialog, a lost window, or since the finger lifted beside the game. `gaveWay`:
+   * by another finger, which plays now.
    */
-  cancel(press: Press): void;
+  cancel(press: Press, gaveWay: boolean): void;
   kindOf(press: Press): PressKind;
   /** Whether the finger can carry this target. */
   isLoose(target: string): boolean;
@@ -87,7 +88,7 @@ export class OnePress {
     const { press } = this;
     this.press = null;
     this.waiting.clear();
-    if (press) this.hooks.cancel(press);
+    if (press) this.hooks.cancel(press, false);
   }
 
   // Who plays
@@ -129,7 +130,7 @@ export class OnePress {
     // Beside another finger, only a quick tap presses a button.
     if (press && hooks.isButton(finger.target)) return false;
     // While the game is busy nothing can be found. Who holds a thing waits for that.
-    if (finger.gaveWay && !hooks.listens()) return false;
+    if (finger.target && !hooks.listens()) return false;
     const isFree = !press || this.does(press) === 'rests';
     // If the whole hand moves, the finger that was there first keeps the press.
     if (finger.setsOff) return isFree || press.travel <= finger.travel / 2;
@@ -140,11 +141,11 @@ export class OnePress {
 
   /** Lets a waiting finger press what lies under it. From now on it is no pat. */
   private wake(finger: Finger): void {
-    const { target, gaveWay } = finger;
+    const { target } = finger;
     this.waiting.delete(finger.id);
-    // There may be something else to press by now. Who gave way goes on with the same thing only.
+    // If something else lies there by now, the child hasn't meant that.
     aim(this.hooks, this.scene.pats, finger);
-    if (finger.target && (!gaveWay || finger.target === target)) this.begin(finger);
+    if (finger.target && (!target || finger.target === target)) this.begin(finger);
   }
 
   private begin(finger: Finger): void {
@@ -153,7 +154,7 @@ export class OnePress {
       this.scene.pats.forgetTap(this.press.id);
       this.interrupt(this.press);
     }
-    finger.gaveWay = finger.mustMove = false;
+    finger.mustMove = false;
     this.press = finger;
     if (this.hooks.down(finger) === false) this.press = null;
   }
@@ -161,12 +162,11 @@ export class OnePress {
   /** Breaks off the press of a finger that stays down. It may go on later, if it holds a thing or was about to tap one. */
   private interrupt(press: Press): void {
     const { hooks } = this;
-    press.gaveWay = true;
     press.mustMove = this.does(press) === 'rests';
-    const wasTapping = !press.mustMove && !hooks.isButton(press.target);
-    if (wasTapping || hooks.kindOf(press) === 'drag') this.waiting.set(press.id, press);
+    this.waiting.set(press.id, press);
+    if (press.mustMove || hooks.isButton(press.target)) this.keepOut(press);
     this.press = null;
-    hooks.cancel(press);
+    hooks.cancel(press, true);
   }
 
   // The fingers

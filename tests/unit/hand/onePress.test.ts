@@ -262,19 +262,28 @@ describe('the one press', () => {
   });
 
   it('waits with a thing that is still held until the game has time', () => {
-    let listens = true;
-    const { told, hand, down, move, up } = playground({ listens: () => listens });
-    down(1, 100);
-    now = 1000;
-    down(2, 300);
-    up(2, 300);
-    listens = false;
-    move(1, 160);
-    listens = true;
-    told.length = 0;
-    hand.passOn();
-    up(1, 180);
-    expect(told).toEqual(['down left', 'drop left']);
+    for (const since of [200, 1000]) {
+      now = 0;
+      let listens = true;
+      const { told, hand, down, move, up } = playground({
+        find: ({ x }) => (listens ? (x < 200 ? 'left' : 'right') : undefined),
+        listens: () => listens,
+        // The tap starts a show.
+        up: () => {
+          listens = false;
+        },
+      });
+      down(1, 100);
+      now = since;
+      down(2, 300);
+      up(2, 300);
+      now += 700;
+      hand.passOn();
+      move(1, 160);
+      listens = true;
+      hand.passOn();
+      expect(told).toEqual(['down left', 'cancel left', 'down right', 'down left']);
+    }
   });
 
   it('hears a slow tap and one that slips, though the heel of the hand touches something else', () => {
