@@ -69,7 +69,6 @@ export function createNextMoveCue(
   const wobble = helpWobbleFilter();
   let lastPress = performance.now();
   let spoken = false;
-  let lastScene: HelpScene | null | undefined;
   let request = 0;
   const reset = () => {
     lastPress = performance.now();
@@ -84,11 +83,10 @@ export function createNextMoveCue(
     const idle = performance.now() - lastPress >= idleSeconds * 1000;
     if (!scene || !idle || helping || document.querySelector('#modal-root .modal')) {
       cue.hidden = true;
-      if (!helping) wobble(scene ?? lastScene, [], []);
+      if (!helping) wobble(scene, [], []);
       return;
     }
     const move = nextMove(scene, gatherHelpTargets(scene));
-    lastScene = scene;
     wobble(scene, [], namesOf(move));
     cue.hidden = !move;
     if (!move) return;
@@ -135,7 +133,7 @@ export function createNextMoveCue(
     reset,
     dispose() {
       cancelAnimationFrame(request);
-      wobble(lastScene, [], []);
+      wobble(currentScene(), [], []);
       listening.abort();
       cue.remove();
     },

@@ -178,6 +178,24 @@ test('a resize and a change of language restart the game in place', async () => 
   expect(await app.page.evaluate(() => document.documentElement.lang)).toBe('en-US');
 });
 
+test('a game that has shown its next move to a waiting child is forgotten once the child has left it', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.open('memory');
+  await app.page.waitForSelector('.next-cue-arrow');
+  await app.page.evaluate(() => {
+    Object.assign(globalThis, { left: new WeakRef(__island.game()!.scene.getScenes(true)[0]) });
+  });
+  await app.back();
+  const memory = await app.page.context().newCDPSession(app.page);
+  await expect
+    .poll(async () => {
+      await memory.send('HeapProfiler.collectGarbage');
+      return app.page.evaluate('left.deref() === undefined');
+    })
+    .toBe(true);
+});
+
 test('twenty of the sixty games open and close in a row, and the sea still moves', async () => {
   app = await openApp({ width: 320, height: 240 });
   await app.start();
