@@ -196,6 +196,25 @@ test('a game that has shown its next move to a waiting child is forgotten once t
     .toBe(true);
 });
 
+test('a picture whose graphics the system takes away for good is made anew, in a game and on the sea', async () => {
+  app = await openApp();
+  await app.start();
+  const lose = (canvas: string) =>
+    app.page.$eval(canvas, one =>
+      (one as HTMLCanvasElement).getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext(),
+    );
+  await app.open('memory');
+  await lose('#game .activity-diorama');
+  await app.page.waitForFunction(() => {
+    const canvas = document.querySelector<HTMLCanvasElement>('#game .activity-diorama');
+    return canvas?.getContext('webgl2')?.isContextLost() === false;
+  });
+  await app.plays();
+  await app.back();
+  await Promise.all([app.page.waitForEvent('load'), lose('#world canvas')]);
+  await app.start();
+});
+
 test('twenty of the sixty games open and close in a row, and the sea still moves', async () => {
   app = await openApp({ width: 320, height: 240 });
   await app.start();
