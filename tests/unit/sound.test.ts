@@ -163,6 +163,23 @@ describe('effects', () => {
   });
 });
 
+test('what a child plays while the system keeps the sound to itself is not heard all at once afterwards', async () => {
+  sound.preloadSounds();
+  await loaded();
+  const tap = () => {
+    vi.advanceTimersByTime(300);
+    sound.playSound('ui-tap');
+    sound.playTone();
+  };
+  const begun = () => context().sources.length + context().tones.length;
+  for (let taps = 0; taps < 40; taps++) tap();
+  expect(begun()).toBeLessThan(10);
+  const waiting = begun();
+  context().currentTime = 0.1;
+  tap();
+  expect(begun()).toBe(waiting + 2);
+});
+
 describe('the reward chime', () => {
   it.each([
     [50, 1],

@@ -21,9 +21,14 @@ export type Bus = keyof typeof BUS_LEVELS;
 /** The time constant with which the sound follows the volume slider. */
 const VOLUME_GLIDE_SECONDS = 0.04;
 
+/** A context whose clock has stood still for this long is kept silent by the system, such as while a phone rings. */
+const STALLED_MS = 1000;
+
 let audioContext: AudioContext | undefined;
 let audioBuses: AudioBuses | undefined;
 let hushed = false;
+/** The context's own time, and when it was first seen. */
+let clock = { time: -1, since: 0 };
 
 /** Runs `act` without letting it start any sound. */
 export function silently(act: () => void): void {
@@ -73,6 +78,18 @@ export function getAudioBuses(create = true): AudioBuses | undefined {
  */
 export function resumeAudio(context: AudioContext): void {
   context.resume().catch(() => {});
+}
+
+/**
+ * Wakes the context for a short sound. Returns false if its clock stands still: a sound would only begin when it goes
+ * on, together with all others from that time.
+ */
+export function wakeForSound(context: AudioContext): boolean {
+  resumeAudio(context);
+  const now = performance.now();
+  const time = context.currentTime;
+  if (time !== clock.time) clock = { time, since: now };
+  return now - clock.since < STALLED_MS;
 }
 
 /** Stops all sound at once, speech too. */

@@ -1,6 +1,6 @@
 // Plays recorded sound effects. Until a recording has loaded, the caller's fallback sounds in its place.
 
-import { getAudioBuses, resumeAudio, type StopSound, soundAudible } from './context';
+import { getAudioBuses, type StopSound, soundAudible, wakeForSound } from './context';
 import { loadSound, type SoundName, soundBuffers } from './recordings';
 import { playTone } from './tones';
 
@@ -44,7 +44,7 @@ export function playSound(
   }
   try {
     const { context, sfx } = buses;
-    resumeAudio(context);
+    if (!wakeForSound(context)) return undefined;
     const source = context.createBufferSource();
     const stage = context.createGain();
     source.buffer = buffer;

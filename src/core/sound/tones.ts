@@ -1,7 +1,7 @@
 // Sounds without a recording: single tones, gliding tones, and three short signals made of them.
 
 import { settings } from '../settings';
-import { getAudioContext, resumeAudio, type StopSound, soundAudible } from './context';
+import { getAudioContext, type StopSound, soundAudible, wakeForSound } from './context';
 
 const TONE_GAIN = 0.115;
 const TONE_ATTACK_SECONDS = 0.015;
@@ -28,7 +28,7 @@ function startVoice(voice: Voice): StopSound | undefined {
   const context = getAudioContext();
   if (!context) return undefined;
   try {
-    resumeAudio(context);
+    if (!wakeForSound(context)) return undefined;
     const start = context.currentTime + voice.delay;
     const end = start + voice.seconds;
     const oscillator = context.createOscillator();
