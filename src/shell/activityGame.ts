@@ -8,6 +8,11 @@ import { element, shell } from './state';
 
 const MAX_PIXEL_DENSITY = 2.5;
 const RESIZE_PAUSE_MS = 200;
+/**
+ * How many shapes the library draws in one go. For its own default it reserves so much memory that a slow tablet stands
+ * still at the first confetti.
+ */
+const SHAPES_AT_ONCE = 1024;
 
 /** The parts of the library that this file uses. The build leaves unused ones out, see `smallGameLibrary`. */
 type PhaserLibrary = Pick<typeof Phaser, 'AUTO' | 'Game' | 'Scale'>;
@@ -44,6 +49,7 @@ export function makeGame(
     scene: [reportingScene(Activity, onFailure)],
     fps: { target: 60, smoothStep: true },
     powerPreference: 'high-performance',
+    batchSize: SHAPES_AT_ONCE,
     banner: false,
   });
 }
