@@ -31,6 +31,7 @@ import type { Point } from '../world/kit/drawn';
 import type { MeshKit } from '../world/kit/meshKit';
 import { createRenderer } from '../world/kit/renderer';
 import { roundedBoxGeometry } from '../world/kit/roundedBox';
+import { sharedShape } from '../world/kit/sharedShape';
 import { CameraLook } from './lookAround';
 
 const MAX_PIXEL_RATIO = 2.5;
@@ -187,7 +188,7 @@ export class ActivityStage {
   }
 
   readonly sphere: AddPart<Radii> = (parent, colour, x, y, z, rx, ry = rx, rz = rx) => {
-    const mesh = this.mesh(parent, colour, new SphereGeometry(1, 24, 16), x, y, z);
+    const mesh = this.mesh(parent, colour, sharedShape(SphereGeometry, 1, 24, 16), x, y, z);
     mesh.scale.set(rx, ry, rz);
     return mesh;
   };

@@ -5,6 +5,7 @@ import { SphereGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, taperedRod } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
+import { sharedShape } from '../../world/kit/sharedShape';
 import type { ActivityStage } from '../ActivityStage';
 
 const { cos, sin } = Math;
@@ -102,7 +103,7 @@ function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point, size: numbe
   const { z: depth } = tree.position;
   const fineness = FINENESS.find(({ from }) => depth >= from)!;
   const cluster = (colour: number, at: Point, width: number, height: number) => {
-    const ball = stage.mesh(tree, colour, new SphereGeometry(1, ...fineness.parts), ...at);
+    const ball = stage.mesh(tree, colour, sharedShape(SphereGeometry, 1, ...fineness.parts), ...at);
     ball.scale.set(width, height, width);
     ball.rotation.y = index;
     return ball;

@@ -17,6 +17,7 @@ import type { MeshKit } from './meshKit';
 import type { Outline } from './outlines';
 import { roundedBoxGeometry } from './roundedBox';
 import { indexedGeometry, TAU } from './shapes';
+import { sharedShape } from './sharedShape';
 
 /** A place; also used for sizes and turns. */
 export type Point = readonly [x: number, y: number, z: number];
@@ -86,7 +87,7 @@ export function ball(
 ): Mesh {
   const size = Math.max(rx, ry, rz);
   const coarseness = (size > SMALL ? 0 : size > TINY ? 1 : 2) + Number(far);
-  const mesh = maker.mesh(parent, colour, new SphereGeometry(1, ...BALLS[coarseness]), x, y, z);
+  const mesh = maker.mesh(parent, colour, sharedShape(SphereGeometry, 1, ...BALLS[coarseness]), x, y, z);
   mesh.scale.set(rx, ry, rz);
   return mesh;
 }

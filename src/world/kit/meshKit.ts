@@ -121,7 +121,7 @@ export function createMeshKit({
     sphere(parent, colour, x, y, z, rx, ry = rx, rz = rx) {
       const radius = Math.max(rx, ry, rz);
       const { sphere } = detail(radius);
-      const mesh = kit.mesh(parent, colour, shape(SphereGeometry, 1, ...sphere), x, y, z);
+      const mesh = kit.mesh(parent, colour, sharedShape(SphereGeometry, 1, ...sphere), x, y, z);
       mesh.scale.set(rx, ry, rz);
       mesh.castShadow = !far || radius >= SPECK;
       return mesh;

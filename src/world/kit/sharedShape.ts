@@ -1,13 +1,13 @@
-// Lets all parts of the same measures share their points. The map has thousands of parts, and its start waits for their
-// points to be made.
+// Lets all parts of the same measures share their points. The map and the games have thousands of parts, and a child
+// waits for their points to be made.
 
-import { BufferGeometry } from 'three';
+import { BufferAttribute, BufferGeometry } from 'three';
 
 type Shape<Measures extends unknown[]> = new (...measures: Measures) => BufferGeometry;
 
 const made = new Map<unknown, Map<string, BufferGeometry>>();
 
-/** Not for parts that are changed or disposed of one by one: that would reach the points of the others. */
+/** Not for parts whose points are changed: that would reach the points of the others. */
 export function sharedShape<Measures extends unknown[]>(
   Shape: Shape<Measures>,
   ...measures: Measures
@@ -17,8 +17,12 @@ export function sharedShape<Measures extends unknown[]>(
   const key = measures.join();
   const shape = ofShape.get(key) ?? new Shape(...measures);
   ofShape.set(key, shape);
-  const shared = new BufferGeometry();
-  shared.setIndex(shape.index);
-  for (const name in shape.attributes) shared.setAttribute(name, shape.attributes[name]);
+  // Only the numbers are shared, so each part can be disposed of alone. Its type tells balls from other parts.
+  const shared = Object.assign(new BufferGeometry(), { type: shape.type });
+  shared.setIndex(new BufferAttribute(shape.index!.array, 1));
+  for (const name in shape.attributes) {
+    const { array, itemSize } = shape.attributes[name];
+    shared.setAttribute(name, new BufferAttribute(array, itemSize));
+  }
   return shared;
 }
