@@ -78,6 +78,8 @@ export interface FollowTarget {
   getWorldTransformMatrix?(): { tx: number; ty: number; scaleX: number; scaleY: number };
 }
 
+type Resource = BufferGeometry | Material;
+
 interface StageFollower {
   object: Object3D;
   target: FollowTarget;
@@ -279,16 +281,13 @@ export class ActivityStage {
     const nodes = new Set<Object3D>();
     object.traverse(node => nodes.add(node));
     this.followers = this.followers.filter(follower => !nodes.has(follower.object));
-    const gone = resourcesUnder(object);
-    const kept = resourcesUnder(this.scene);
-    for (const geometry of gone.geometries) {
-      if (kept.geometries.has(geometry)) continue;
-      geometry.dispose();
-      this.geometry.delete(geometry);
-    }
-    const shared = new Set<Material>(this.materials.values());
-    for (const material of gone.materials) {
-      if (!kept.materials.has(material) && !shared.has(material)) material.dispose();
+    const gone = new Set<Resource>();
+    eachResource(object, one => gone.add(one));
+    eachResource(this.scene, one => gone.delete(one));
+    for (const material of this.materials.values()) gone.delete(material);
+    for (const one of gone) {
+      one.dispose();
+      this.geometry.delete(one as BufferGeometry);
     }
   }
 
@@ -317,9 +316,9 @@ export class ActivityStage {
     if (this.disposed) return;
     this.disposed = true;
     this.stopMotion?.();
-    const { geometries, materials } = resourcesUnder(this.scene);
-    for (const geometry of new Set([...this.geometry, ...geometries])) geometry.dispose();
-    for (const material of new Set([...this.materials.values(), ...materials])) material.dispose();
+    const resources = new Set<Resource>([...this.geometry, ...this.materials.values()]);
+    eachResource(this.scene, one => resources.add(one));
+    for (const one of resources) one.dispose();
     this.geometry.clear();
     this.updates = [];
     this.poses = [];
@@ -371,13 +370,12 @@ export class ActivityStage {
   }
 }
 
-function resourcesUnder(root: Object3D): { geometries: Set<BufferGeometry>; materials: Set<Material> } {
-  const geometries = new Set<BufferGeometry>();
-  const materials = new Set<Material>();
+/** Written for speed: each merged piece of scenery asks what the rest of the scene still uses. */
+function eachResource(root: Object3D, use: (resource: Resource) => void): void {
   root.traverse(node => {
     const { geometry, material } = node as Partial<Mesh>;
-    if (geometry) geometries.add(geometry);
-    for (const one of [material ?? []].flat()) materials.add(one);
+    if (geometry) use(geometry);
+    if (Array.isArray(material)) material.forEach(use);
+    else if (material) use(material);
   });
-  return { geometries, materials };
 }

@@ -45,7 +45,9 @@ export function ground(stage: ActivityStage, lanterns: readonly Point[]): void {
     const far = Math.hypot(position.getX(i), position.getY(i)) / GROUND.radius;
     const [x, y] = [position.getX(i) * far, position.getY(i) * far];
     position.setXY(i, x, y);
-    const toPath = Math.min(...way.map(point => Math.hypot(point.x - x, GROUND.middle[2] - y - point.z)));
+    let toPath = Number.POSITIVE_INFINITY;
+    for (const point of way)
+      toPath = Math.min(toPath, Math.hypot(point.x - x, GROUND.middle[2] - y - point.z));
     // Far away there are no patches: they would look like waves.
     const near = Math.max(0, 1 - toPath / 14);
     const patches = near * (0.13 * sin(0.9 * x + 1.7 * sin(0.5 * y)) + 0.11 * sin(0.7 * y - 0.8 * x));
