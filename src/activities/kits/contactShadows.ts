@@ -3,6 +3,7 @@
 
 import { Box3, Matrix4, type Object3D, Quaternion, Vector3 } from 'three';
 import { ease } from '../../world/kit/easing';
+import { copyPoints } from '../../world/kit/joinShapes';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 import type { ActivityStage } from '../ActivityStage';
 import { type Ground, Grounds, hangsIn } from './ground';
@@ -165,7 +166,10 @@ function feetOf(thing: Object3D): Foot[] {
   const high = max.y - min.y;
   if (high < FLAT * (max.x - min.x)) return [];
   const low = min.y + SOLE.height * high;
-  const feet = rowOf(surfaces.flatMap(surface => (surface.box.min.y > low ? [] : lowParts(surface, low))));
+  const feet = rowOf(
+    surfaces.filter(({ box }) => box.min.y <= low),
+    low,
+  );
   const standing = feet.filter(foot => foot.min.y <= min.y + HANGS * high);
   return standing.map(foot => {
     const { x, z } = foot.getSize(new Vector3()).multiplyScalar(SOLE.spread / 2 / scaleOf(thing));
@@ -175,13 +179,14 @@ function feetOf(thing: Object3D): Foot[] {
 }
 
 /** A box around each foot, or one around all if they don't stand in a row. */
-function rowOf(parts: Box3[]): Box3[] {
-  const whole = boxAround(parts);
+function rowOf(surfaces: readonly Surface[], top: number): Box3[] {
+  const whole = boxAround(surfaces.map(surface => lowPart(surface, top)));
   const { x, z } = whole.getSize(new Vector3());
   const along = x > z ? 'x' : 'z';
   const length = Math.max(x, z);
   if (length < ROW.shape * Math.min(x, z)) return [whole];
   const feet: Box3[] = [];
+  const parts = surfaces.flatMap(surface => lowTriangles(surface, top));
   for (const part of parts.sort((a, b) => a.min[along] - b.min[along])) {
     const last = feet.at(-1);
     if (last && part.min[along] < last.max[along] + ROW.gap * length) last.union(part);
@@ -213,32 +218,36 @@ function surfacesOf(thing: Object3D): Surface[] {
   thing.traverseVisible(part => {
     if (!isSolid(part) || hasOwnRays(part)) return;
     const { index, attributes } = part.geometry;
-    const matrix = toFront.clone().multiply(part.matrixWorld);
-    const points = new Float64Array(3 * attributes.position.count);
-    const box = new Box3();
-    for (let i = 0; i < attributes.position.count; i++) {
-      point
-        .fromBufferAttribute(attributes.position, i)
-        .applyMatrix4(matrix)
-        .toArray(points, 3 * i);
-      box.expandByPoint(point);
-    }
-    surfaces.push({ points, box, corners: index?.array });
+    const { array } = attributes.position;
+    const points = new Float64Array(array.length);
+    copyPoints(array, points, 0, toFront.clone().multiply(part.matrixWorld));
+    surfaces.push({ points, box: new Box3().setFromArray(points), corners: index?.array });
   });
   return surfaces;
 }
 
+/** A box around the points below `top`. */
+function lowPart({ points }: Surface, top: number): Box3 {
+  const part = new Box3();
+  for (let at = 0; at < points.length; at += 3)
+    if (points[at + 1] <= top) part.expandByPoint(point.fromArray(points, at));
+  return part;
+}
+
 /** For each triangle that reaches below `top`, a box around its points down there. */
-function lowParts({ points, corners }: Surface, top: number): Box3[] {
+function lowTriangles({ points, corners }: Surface, top: number): Box3[] {
   const found: Box3[] = [];
   const count = corners?.length ?? points.length / 3;
-  const placeOf = (corner: number) => 3 * (corners ? corners[corner] : corner);
-  for (let i = 0; i < count; i += 3) {
-    const low = [i, i + 1, i + 2].map(placeOf).filter(at => points[at + 1] <= top);
-    if (low.length === 0) continue;
-    const part = new Box3();
-    for (const at of low) part.expandByPoint(point.fromArray(points, at));
-    found.push(part);
+  let part: Box3 | undefined;
+  for (let i = 0; i < count; i++) {
+    if (i % 3 === 0) part = undefined;
+    const at = 3 * (corners ? corners[i] : i);
+    if (points[at + 1] > top) continue;
+    if (!part) {
+      part = new Box3();
+      found.push(part);
+    }
+    part.expandByPoint(point.fromArray(points, at));
   }
   return found;
 }

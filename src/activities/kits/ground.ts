@@ -2,7 +2,7 @@
 
 import { FrontSide, Matrix3, type Object3D, Ray, Vector3 } from 'three';
 import { firstHit } from '../../world/kit/firstHit';
-import { hasOwnRays, type Solid, solidsUnder } from './solids';
+import { hasOwnRays, type Solid, solidsAsPlaced } from './solids';
 
 export interface Ground {
   height: number;
@@ -12,7 +12,10 @@ export interface Ground {
 /** Things stand only where the ground's normal points up by at least this much. */
 const STEEPEST = 0.6;
 
-/** Make a new one for each frame: it expects that nothing under the root moves meanwhile. */
+/**
+ * Make a new one for each frame: it expects that nothing under the root moves meanwhile, and that all world transforms
+ * are up to date.
+ */
 export class Grounds {
   private solids?: readonly Solid[];
 
@@ -22,7 +25,7 @@ export class Grounds {
    * The highest ground from `above` over the point down to `reach` below it. The thing that stands there is left out.
    */
   below({ x, y, z }: Vector3, above: number, reach: number, thing: Object3D): Ground | undefined {
-    this.solids ??= solidsUnder(this.root).filter(({ mesh }) => !hasOwnRays(mesh));
+    this.solids ??= solidsAsPlaced(this.root).filter(({ mesh }) => !hasOwnRays(mesh));
     const ray = new Ray(new Vector3(x, y + above, z), new Vector3(0, -1, 0));
     let found: Ground | undefined;
     for (const { mesh, box } of this.solids) {

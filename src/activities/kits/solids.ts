@@ -4,6 +4,7 @@ import {
   type Box3,
   type Camera,
   InstancedMesh,
+  type Material,
   Mesh,
   type Object3D,
   type Ray,
@@ -33,8 +34,13 @@ export function alive<T extends Object3D>(animal: T): T {
 
 /** All opaque and visible meshes under the root, except those marked by `alive`. */
 export function solidsUnder(root: Object3D): Solid[] {
-  const found: Solid[] = [];
   root.updateWorldMatrix(true, true);
+  return solidsAsPlaced(root);
+}
+
+/** The same, for a root whose world transforms are up to date. */
+export function solidsAsPlaced(root: Object3D): Solid[] {
+  const found: Solid[] = [];
   const walk = (node: Object3D): void => {
     if (!node.visible || node.userData.alive) return;
     if (isSolid(node)) found.push({ mesh: node, box: boundsOf(node) });
@@ -70,8 +76,11 @@ export function firstSolid(
 /** Halos and painted skies are not solid. */
 export function isSolid(part: Object3D): part is Mesh {
   if (!(part instanceof Mesh) || isUnpickable(part)) return false;
-  return [part.material].flat().every(({ transparent, depthTest }) => !transparent && depthTest);
+  const { material } = part;
+  return Array.isArray(material) ? material.every(isOpaque) : isOpaque(material);
 }
+
+const isOpaque = ({ transparent, depthTest }: Material) => !transparent && depthTest;
 
 /** Copies and skins are drawn elsewhere than their geometry says, so they find rays by themselves. */
 export const hasOwnRays = (mesh: Mesh): mesh is InstancedMesh | SkinnedMesh =>

@@ -57,7 +57,8 @@ const vertexCount = ({ geometry }: Mesh) => geometry.getAttribute('position').co
 
 const cornerCount = (mesh: Mesh) => mesh.geometry.index?.count ?? vertexCount(mesh);
 
-function copyPoints(from: TypedArray, to: TypedArray, start: number, { elements: m }: Matrix4): void {
+/** Writes the points into another array, transformed. */
+export function copyPoints(from: TypedArray, to: TypedArray, start: number, { elements: m }: Matrix4): void {
   for (let i = 0; i < from.length; i += 3) {
     const x = from[i];
     const y = from[i + 1];
