@@ -32,6 +32,10 @@ interface Touch {
   lifted?: number;
   /** Pats go by the tap that they follow. */
   tap?: Tap;
+  /** The number of that tap. */
+  number: number;
+  /** When the page last heard of the finger, by its own clock. */
+  heard: number;
 }
 
 const isRecent = (when: number | undefined, now: number) => when !== undefined && now - when < PAT.ms;
@@ -45,9 +49,17 @@ export class Pats {
   /** The touches of late, the latest first. */
   private touches: Touch[] = [];
 
+  constructor(private readonly reach = PAT.reach) {}
+
   /** Whether a finger had lifted so recently, at that time, that the next touch could be a pat. */
   expected(now = performance.now()): boolean {
     return this.touches.some(({ lifted }) => isRecent(lifted, now));
+  }
+
+  /** For how long the page has heard nothing of the tap with this number, nor of a pat that follows it. */
+  silence(tap: number): number {
+    const touch = this.touches.find(({ number }) => number === tap);
+    return performance.now() - (touch?.heard ?? 0);
   }
 
   down(finger: number, at: ScreenPoint, when: number, thing?: string): void {
@@ -56,11 +68,12 @@ export class Pats {
     );
     const isThere = (other: Touch) =>
       (thing !== undefined && other.thing === thing) ||
-      other.been.some(place => apart(place.at, at) < PAT.reach);
+      other.been.some(place => apart(place.at, at) < this.reach);
     const before = others.find(other => isRecent(other.lifted ?? other.since, when) && isThere(other));
     this.follows = before !== undefined;
-    if (!this.follows) this.taps++;
-    this.touches = [{ finger, thing, since: when, been: [{ at, when }], tap: before?.tap }, ...others];
+    const { tap, number = ++this.taps }: Partial<Touch> = before ?? {};
+    const heard = performance.now();
+    this.touches = [{ finger, thing, since: when, been: [{ at, when }], tap, number, heard }, ...others];
   }
 
   move(finger: number, at: ScreenPoint, when: number): void {
@@ -71,7 +84,7 @@ export class Pats {
   up(finger: number, at: ScreenPoint, when: number): void {
     this.move(finger, at, when);
     const touch = this.of(finger);
-    if (touch) touch.lifted = when;
+    if (touch) Object.assign(touch, { lifted: when, heard: performance.now() });
   }
 
   forget(): void {

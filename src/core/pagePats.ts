@@ -2,7 +2,10 @@
 
 import { Pats } from './Pats';
 
-export const pagePats = new Pats();
+/** In pixels. The page's buttons are wide, and a hand that drums on one scatters. */
+const REACH = 48;
+
+export const pagePats = new Pats(REACH);
 
 /** Must listen before the map does, which asks about the very press that it hears. */
 export function watchPagePats(): void {

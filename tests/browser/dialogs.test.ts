@@ -85,6 +85,7 @@ describe('from the top bar', () => {
   });
 
   it('a dialog closes by its cross or by a press beside the card, but not by the second tap on the button that opened it', async () => {
+    await app.page.waitForSelector('#world-shell:not(.arriving)');
     await app.page.clock.install();
     await app.page.clock.pauseAt(Date.now() + 60_000);
     // The page's time stands still, so no frame comes, and `app.hand` would wait for one.

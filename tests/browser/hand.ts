@@ -9,6 +9,8 @@ export interface Point {
 
 /** The time between a patting finger's touch and its lift, and from there to the next touch. */
 const PAT_SECONDS = 0.08;
+/** How far beside the middle a patting finger comes down, in pixels, each time on another side. */
+const PAT_SLIPS = 20;
 
 export class Hand {
   private fingers = new Map<number, Point>();
@@ -57,10 +59,12 @@ export class Hand {
    */
   async pat(at: Point, times: number): Promise<void> {
     const start = Date.now() / 1000;
-    for (let touch = 0; touch < 2 * times; touch++) {
-      const timestamp = start + touch * PAT_SECONDS;
-      if (touch % 2) await this.send('touchEnd', new Map([[0, at]]), timestamp);
-      else await this.send('touchStart', new Map([[0, at]]), timestamp);
+    for (let pat = 0; pat < times; pat++) {
+      const side = (pat * 2 * Math.PI) / 3;
+      const place = { x: at.x + PAT_SLIPS * Math.cos(side), y: at.y + PAT_SLIPS * Math.sin(side) };
+      const timestamp = start + 2 * pat * PAT_SECONDS;
+      await this.send('touchStart', new Map([[0, place]]), timestamp);
+      await this.send('touchEnd', new Map([[0, place]]), timestamp + PAT_SECONDS);
     }
     // On a quick machine the last pats are stamped ahead of their time.
     await this.page.waitForTimeout(Math.max(0, (start + 2 * times * PAT_SECONDS) * 1000 - Date.now()));

@@ -8,11 +8,15 @@ let app: App;
 afterEach(() => app.close());
 afterAll(closeAll);
 
-const started = async (options: AppOptions = {}) => {
+const opened = async (options: AppOptions = {}) => {
   app = await openApp({ width: 390, height: 844, touch: true, map: false, ...options });
+};
+const started = async (options: AppOptions = {}) => {
+  await opened(options);
   await app.start();
 };
 const pat = (at: Point) => app.hand.pat(at, 4);
+const drum = async (button: string) => app.hand.pat(await app.middle(button), 10);
 const visible = (selector: string) => app.page.isVisible(selector);
 const view = () => app.page.evaluate(() => __islandWorld.view);
 const faceUp = async () => (await app.state<{ faceUp: number[] }>()).faceUp.length;
@@ -20,6 +24,30 @@ const greet = async (game: string) => {
   await app.page.evaluate(detail => dispatchEvent(new CustomEvent('island:reward', { detail })), game);
   await app.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
 };
+
+it('who drums on the start button opens no game', async () => {
+  await opened();
+  await drum('#start-button');
+  await app.page.waitForSelector('#start-screen', { state: 'hidden' });
+  await app.pass(700);
+  expect(await visible('#activity-shell')).toBe(false);
+});
+
+it('who drums on the place of a game, or on "again", presses nothing in the game', async () => {
+  await started({ map: true, calm: true });
+  await app.choose('reef');
+  await app.page.waitForSelector('#place-memory:not([hidden])');
+  await drum('#place-memory');
+  await app.plays();
+  await app.pass(700);
+  expect(await faceUp()).toBe(0);
+  await app.back();
+  await greet('memory');
+  await drum('.keep');
+  await app.plays();
+  await app.pass(700);
+  expect(await faceUp()).toBe(0);
+});
 
 it('"play on" leaves the game alone, and "home" opens no other game', async () => {
   await started();

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { watchPagePats } from '../../src/core/pagePats';
 import { afterArrival, firstOfPats } from '../../src/shell/arriving';
 
-const TAP_MS = 200;
+const TAP_MS = 150;
 
 it('a new view waits for a hand that pats, but not for ever, and a button hears one of its pats', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'performance'] });
@@ -17,21 +17,23 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
     for (const listen of listeners)
       listen({ isTrusted: true, clientX: x, clientY: 0, timeStamp: performance.now(), target });
   };
-  /** Returns how long the new view waits while the hand taps so often, each time this much farther on. */
-  const waitsFor = (taps: number, way = 0) => {
+  /** Returns how long the new view waits while the hand taps so often, at these places in turn. */
+  const waitsFor = (taps: number, places = [0]) => {
     const settle = vi.fn();
     tap(0);
     afterArrival(settle, 0);
     for (let time = 0; ; time += TAP_MS) {
       if (settle.mock.calls.length) return time;
-      if (time < taps * TAP_MS) tap(way * (1 + time / TAP_MS));
+      if (time < taps * TAP_MS) tap(places[(time / TAP_MS) % places.length]);
       vi.advanceTimersByTime(TAP_MS);
     }
   };
-  expect(waitsFor(0)).toBe(2 * TAP_MS);
+  expect(waitsFor(0)).toBe(3 * TAP_MS);
   expect(waitsFor(5)).toBeGreaterThan(5 * TAP_MS);
-  expect(waitsFor(100)).toBeLessThan(10 * TAP_MS);
-  expect(waitsFor(100, 90)).toBe(TAP_MS);
+  expect(waitsFor(5, [40, 0]), 'a hand that slips').toBeGreaterThan(5 * TAP_MS);
+  expect(waitsFor(5, [120, 0]), 'two hands').toBeGreaterThan(5 * TAP_MS);
+  expect(waitsFor(100)).toBeLessThan(12 * TAP_MS);
+  expect(waitsFor(100, [120, 240]), 'taps elsewhere').toBe(3 * TAP_MS);
 
   // Beside a resting thumb the browser sends no clicks, and one comes after some pats.
   const press = vi.fn();
