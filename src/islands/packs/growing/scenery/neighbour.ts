@@ -9,6 +9,11 @@ const TROUSERS = 0x4f76a3;
 const BOOT = 0x8a5a42;
 const APRON = 0xfff1d2;
 const STRAW = 0xf2cf7a;
+const APPLES = [
+  [-0.16, 0.5],
+  [0.02, 0.58],
+  [0.17, 0.49],
+];
 const HEAD = { height: 1.5, middle: 0.42, rx: 0.56, ry: 0.48, rz: 0.46, up: 0.16 };
 
 type Ears = (kit: MeshKit, head: Object3D, fur: number, side: number) => void;
@@ -37,8 +42,8 @@ const LOOKS = [
   { fur: 0xe8935a, ears: pointedEars },
 ] as const;
 
-/** A neighbour with a basket. The ambience turns the head and blinks the eyes. */
-export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat: number, look = 0): Group {
+/** A neighbour with a basket, full of apples or empty. The ambience turns the head and blinks the eyes. */
+export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat: number, look = 0, full = true): Group {
   const neighbour = kit.group(parent);
   neighbour.name = 'orchard-neighbour';
   const { fur, ears } = LOOKS[look];
@@ -58,13 +63,7 @@ export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat: number, l
   const basket = orchardBasket(kit, neighbour, 0.68);
   basket.position.set(0, 0.5, 0.54);
   basket.scale.set(0.9, 0.65, 0.7);
-  for (const [x, z] of [
-    [-0.16, 0.5],
-    [0.02, 0.58],
-    [0.17, 0.49],
-  ]) {
-    ball(kit, neighbour, 0xe2573f, [x, 0.86, z], 0.11);
-  }
+  for (const [x, z] of full ? APPLES : []) ball(kit, neighbour, 0xe2573f, [x, 0.86, z], 0.11);
   const head = kit.group(neighbour, 0, HEAD.height, 0);
   head.name = 'orchard-neighbour-head';
   // The neighbour looks up to the child.

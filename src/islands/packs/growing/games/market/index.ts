@@ -11,9 +11,11 @@ import { type CartPlace, cartDistance, marketCartRoute } from './cartRoute';
 import { MARKET, marketFruit, marketTurns } from './rules';
 import {
   arrowSign,
+  BASKET_GAP,
   brakeLever,
   CART,
   fruitBasket,
+  fruitLabels,
   lean,
   marketCart,
   marketSeller,
@@ -32,7 +34,7 @@ const THOUGHT = 0.45;
 const PICTURE = { size: 0.35, height: 0.96, z: 0.64 };
 const SUPPLY = { x: 2.1, z: 0.6, width: 1.1 };
 const SIGNS = { x: 2.8, z: -2.4 };
-const STALL = { z: -4, counter: new Vector3(0, 1.2, 0.6), basket: 1.8, gap: 0.52 };
+const STALL = { z: -4, counter: new Vector3(0, 1.2, 0.6), basket: 1.8, gap: BASKET_GAP };
 const SELLER = { y: 0.5, z: -0.95, size: 1.2 };
 const STEERING = { z: 3.5, x: 0.7, y: 0.9, fruit: 1.9, size: 0.65 };
 const BRAKE = [0, 0.7, 3] as const;
@@ -57,6 +59,7 @@ export default function marketWork(
   seller.scale.setScalar(SELLER.size);
   const basket = lean(prop(stall, fruitBasket, STALL.basket, NO_FRUIT));
   basket.position.add(STALL.counter);
+  if (!done) prop(basket, fruitLabels, round % 2);
 
   const cart = prop(root, marketCart);
   const wheels = cart.children.filter(({ name }) => name === 'orchard-cart-wheel');

@@ -26,7 +26,8 @@ export function marketPlace(kit: MeshKit, parent: Object3D): Group {
   const place = kit.group(parent);
   place.name = 'orchard-market-place';
   paving(kit, place);
-  const neighbour = orchardNeighbour(kit, place, 0x8da7b1, 1);
+  // An empty basket: the fruit to load is shown on the one on the counter.
+  const neighbour = orchardNeighbour(kit, place, 0x8da7b1, 1, false);
   neighbour.position.set(2.65, 0, -4.1);
   neighbour.rotation.y = -0.28;
   neighbour.scale.setScalar(1.2);

@@ -3,9 +3,10 @@
 import type { Object3D } from 'three';
 import { ball, plank, rodBetween } from '../../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../../world/kit/meshKit';
-import { SIDES } from '../../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { ORCHARD_PALETTE, orchardBasket, orchardCart, orchardFruit } from '../../props';
 import { orchardNeighbour } from '../../scenery/neighbour';
+import { marketFruit } from './rules';
 
 const { wood, cream, apple, pear } = ORCHARD_PALETTE;
 /** The colours of the signs to the left, with an apple, and to the right, with a pear. */
@@ -45,6 +46,20 @@ export function fruitBasket(kit: MeshKit, parent: Object3D, width: number, fruit
   }
   for (const side of SIDES) kit.box(basket, wood, (side * width) / 2.6, -0.1, -0.34, 0.1, 0.3, 0.1, 0.02);
   return basket;
+}
+
+/** How far apart three fruits are in or on the customer's basket. */
+export const BASKET_GAP = 0.52;
+
+/** On the front of the customer's basket, the fruit that the child is asked to load. */
+export function fruitLabels(kit: MeshKit, basket: Object3D, round: number): Object3D {
+  const labels = kit.group(basket);
+  marketFruit(round).forEach((kind, place) => {
+    const label = orchardFruit(kit, labels, kind);
+    label.position.set((place - 1) * BASKET_GAP, 0.33, 0.52);
+    label.scale.setScalar(0.75);
+  });
+  return withoutShadows(labels);
 }
 
 export function lean(basket: Object3D): Object3D {
