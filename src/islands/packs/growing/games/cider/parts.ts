@@ -13,6 +13,7 @@ const { wood, cream } = ORCHARD_PALETTE;
 const BOARDS = [0xc69a66, 0xbb8e5b, 0xcfa470];
 const IRON = 0x7f8f8c;
 const BRASS = 0xe0b45a;
+const ENAMEL = 0x86aca6;
 const CIDER_COLOUR = 0xd3a345;
 const MASH = 0xe6bd7c;
 
@@ -188,7 +189,7 @@ export function pressFrame(kit: MeshKit, parent: Object3D): Group {
   kit.box(frame, 0xb98558, 0, BEAM, 0, 2.75, 0.3, 0.36, 0.06);
   kit.cylinder(frame, IRON, 0, BEAM, 0, 0.2, 0.2, 0.38);
   kit.box(frame, wood, 0, 1.22, 0, 2.1, 0.2, 0.4, 0.05);
-  turned(kit, frame, 0x86aca6, [
+  turned(kit, frame, ENAMEL, [
     [0, 0],
     [0.66, 0],
     [0.7, 0.06],
@@ -211,7 +212,22 @@ export function pressCage(kit: MeshKit, parent: Object3D): Group {
     plank(kit, cage, BOARDS[i % 3], at, [0.11, height, 0.045], 0.015).rotation.y = angle;
   }
   for (const y of hoops) kit.torus(cage, IRON, 0, y, 0, radius + 0.03, 0.03).rotation.x = PI / 2;
+  hopper(kit, cage);
   return cage;
+}
+
+/** The funnel into which the apples go. They fly in just over its rim. */
+function hopper(kit: MeshKit, cage: Group): void {
+  turned(kit, cage, ENAMEL, [
+    [0.85, 2.1],
+    [0.87, 2.2],
+    [1.06, 2.45],
+    [1.06, 2.5],
+    [1, 2.5],
+    [0.77, 2.42],
+    [0.77, 2.1],
+  ]);
+  kit.torus(cage, cream, 0, 2.48, 0, 1.05, 0.045).rotation.x = PI / 2;
 }
 
 /** Juice that runs down the cage's foot. It is 1 long, and the game stretches it. */
