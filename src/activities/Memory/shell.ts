@@ -89,13 +89,19 @@ function lidModel(stage: ActivityStage, model: Group): void {
   }
 }
 
+const pearly = (stage: ActivityStage) => () => Object.assign(paintedMaterial(stage).clone(), PEARLY);
+
+/** The half that lies on the floor. */
+export function lowerShell(stage: ActivityStage, parent: Object3D): Group {
+  return withoutShadows(copyOf(stage, parent, 'shell bottom', model => bottom(stage, model), pearly(stage)));
+}
+
 export function palaceShell(stage: ActivityStage, parent: Object3D, kind: number, scale = 1): ShellModel {
   const root = addGroup(parent);
   root.scale.setScalar(scale);
-  const pearly = () => Object.assign(paintedMaterial(stage).clone(), PEARLY);
-  withoutShadows(copyOf(stage, root, 'shell bottom', model => bottom(stage, model), pearly));
+  lowerShell(stage, root);
   const lid = addGroup(root, 0, HINGE.y, HINGE.z);
-  const body = copyOf(stage, lid, 'shell lid', model => lidModel(stage, model), pearly);
+  const body = copyOf(stage, lid, 'shell lid', model => lidModel(stage, model), pearly(stage));
   // Otherwise an open lid would lie in its own shade.
   for (const part of body.children) part.receiveShadow = false;
   const friend = seaFriend(stage, root, kind, FRIEND_SIZE);
