@@ -75,16 +75,22 @@ function clam(stage: ActivityStage, body: Group, colour: number, pearl: number):
   };
 }
 
-const DRUM = { top: 0.6, bottom: 0.5, height: 0.7 };
+const DRUM = { top: 0.6, bottom: 0.5, height: 0.7, lift: 0.14 };
+/** The shell in which a drum stands: the child is asked to play shells. Its lid lies back and hides nothing. */
+const AROUND = { colour: 0xf2d9b0, scale: 1.25, lid: -2.4 };
 
 function drum(stage: ActivityStage, body: Group, colour: number, trim: number): Instrument['answer'] {
-  const { top, bottom, height } = DRUM;
-  stage.cylinder(body, colour, 0, height / 2, 0, top, bottom, height);
+  const { top, bottom, height, lift } = DRUM;
+  const { root, lid } = clamShell(stage, body, AROUND.colour);
+  root.scale.setScalar(AROUND.scale);
+  lid.rotation.x = AROUND.lid;
+  const drum = reefGroup(body, 0, lift, 0);
+  stage.cylinder(drum, colour, 0, height / 2, 0, top, bottom, height);
   for (const [y, radius] of [
     [0.05, bottom],
     [height, top],
   ]) {
-    stage.torus(body, trim, 0, y, 0, radius + 0.01, 0.06).rotation.x = PI / 2;
+    stage.torus(drum, trim, 0, y, 0, radius + 0.01, 0.06).rotation.x = PI / 2;
   }
   const cord = (index: number): Point => {
     const angle = (index * TAU) / 16;
@@ -92,12 +98,13 @@ function drum(stage: ActivityStage, body: Group, colour: number, trim: number): 
     return [radius * cos(angle), index % 2 ? height - 0.06 : 0.1, radius * sin(angle)];
   };
   for (let index = 0; index < 16; index++) {
-    rodBetween(stage, body, 0xfff1d2, cord(index), cord(index + 1), 0.022);
+    rodBetween(stage, drum, 0xfff1d2, cord(index), cord(index + 1), 0.022);
   }
   mergeStaticMeshes(stage, body);
-  const skin = stage.cylinder(body, 0xf8e5bd, 0, height + 0.01, 0, top - 0.02, top - 0.02, 0.05);
+  const skinHeight = lift + height + 0.01;
+  const skin = stage.cylinder(body, 0xf8e5bd, 0, skinHeight, 0, top - 0.02, top - 0.02, 0.05);
   return strength => {
-    skin.position.y = height + 0.01 - 0.05 * strength;
+    skin.position.y = skinHeight - 0.05 * strength;
   };
 }
 
