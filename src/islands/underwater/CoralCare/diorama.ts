@@ -132,11 +132,12 @@ export class CoralDiorama {
 function makeBed(stage: ActivityStage, place: Point): Group {
   const bed = reefGroup(stage.root, ...place);
   ball(stage, bed, 0xc9b184, [0, 0.02, 0], 1.05, 0.2, 0.82);
-  ball(stage, bed, 0xe8d6a6, [0, 0.13, 0], 0.82, 0.2, 0.62);
-  for (let pebble = 0; pebble < 7; pebble++) {
-    const angle = 0.9 * pebble + 0.3;
-    const size = 0.09 + 0.03 * (pebble % 3);
-    const at: Point = [0.98 * cos(angle), 0.12, 0.76 * sin(angle)];
+  ball(stage, bed, 0x59c4d6, [0, 0.1, 0], 0.88, 0.2, 0.68);
+  ball(stage, bed, 0xe8d6a6, [0, 0.13, 0], 0.56, 0.2, 0.42);
+  for (let pebble = 0; pebble < 14; pebble++) {
+    const angle = 0.45 * pebble + 0.3;
+    const size = 0.13 + 0.03 * (pebble % 3);
+    const at: Point = [0.96 * cos(angle), 0.16, 0.75 * sin(angle)];
     ball(stage, bed, pebble % 2 ? 0xa9b7a6 : 0xd9c3a4, at, size, size * 0.7, size);
   }
   mergeStaticMeshes(stage, bed);
