@@ -27,6 +27,12 @@ const { brass, darkWood } = MAKER_PALETTE;
 
 const NIGHT = 0x54748a;
 const WAVES = 0x9ccbd0;
+const GLASS = 0x5f9ab8;
+/** The light on a mirror, which does not turn with it: how far each streak is from the middle, and how wide. */
+const GLEAMS = [
+  [0.125, 0.05],
+  [0.165, 0.02],
+];
 const WANTED_ARROW = 0x725e48;
 /** How bright the beam is with no mirror right, and what all three mirrors add. */
 const BRIGHTNESS = { least: 0.15, mirrors: 0.85 };
@@ -81,7 +87,9 @@ function mirrors(bench: WorkBench): void {
     const dial = kit.group(hero, 0.95 * (i - 1), 0.25, 1.1);
     const cog = cogWheel(kit, dial, 0.36, MAKER_COLORS[i]);
     cog.name = 'mirror-cog';
-    kit.cylinder(cog, NIGHT, 0, 0, 0.15, 0.24, 0.25, 0.06).rotation.x = PI / 2;
+    kit.cylinder(cog, GLASS, 0, 0, 0.15, 0.27, 0.28, 0.06).rotation.x = PI / 2;
+    for (const [x, wide] of GLEAMS)
+      kit.box(dial, 0xeafaff, x, x, 0.19, wide, 0.3, 0.01, 0.005).rotation.z = PI / 4;
     const present = makerPiece(kit, cog, 'arrow', 0, WORK_CREAM);
     present.scale.setScalar(0.35);
     present.position.z = 0.4;
