@@ -2,7 +2,9 @@
 
 import type { Object3D } from 'three';
 import { mixColours } from '../../../../../world/kit/colours';
+import { turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, YELLOW } from '../../pieces';
 import { firstChanged, settle } from '../../workbench/settle';
@@ -14,12 +16,34 @@ import { hoistCloth, LOOM_LIFT, WOVEN_WIDTH, wovenRowHeight } from './workpiece'
 const { PI } = Math;
 
 const WEAVE_MS = 750;
+const SHUTTLE = MAKER_PALETTE.brass;
+
+/** The little boat that carries a spool through the loom. */
+function shuttleUnder(kit: MeshKit, spool: Object3D): void {
+  const boat = kit.group(spool);
+  const hull = turned(kit, boat, SHUTTLE, [
+    [0, -0.52],
+    [0.7, -0.5],
+    [0.9, -0.38],
+    [1, -0.16],
+    [0.9, -0.16],
+    [0, -0.28],
+  ]);
+  hull.scale.set(0.62, 1, 0.52);
+  for (const side of SIDES) {
+    const bow = kit.cone(boat, SHUTTLE, 0.66 * side, -0.2, 0, 0.13, 0.34);
+    bow.rotation.z = -1.1 * side;
+  }
+}
 
 function weave(bench: WorkBench): void {
   const { kit, state, hero } = bench;
   const { round, step } = state;
   bench.addToolRack('yarn', 3, {
-    decorate: (spool, colour) => shapeMark(kit, spool, colour, undefined, 0.2).position.set(0, 0, 0.3),
+    decorate(spool, colour) {
+      shapeMark(kit, spool, colour, undefined, 0.2).position.set(0, 0.08, 0.3);
+      shuttleUnder(kit, spool);
+    },
   });
   const rows = loomRowColors(round);
   // The pattern hangs in front of the ropes.
@@ -57,7 +81,7 @@ function trim(bench: WorkBench): void {
 function throwShuttle({ kit, state }: WorkBench, cloth: Object3D, row: number): MakerTransition {
   const woven = cloth.getObjectByName(`woven-row-${row}`)!;
   const shuttle = kit.group(cloth, 0, wovenRowHeight(row), 0.34);
-  kit.sphere(shuttle, MAKER_PALETTE.wood, 0, 0, 0, 0.36, 0.13, 0.1);
+  kit.sphere(shuttle, SHUTTLE, 0, 0, 0, 0.36, 0.13, 0.1);
   kit.sphere(shuttle, MAKER_COLORS[state.cells[row]], 0, 0, 0.06, 0.2, 0.08, 0.08);
   shuttle.visible = false;
   const from = SIDES[row % 2];
