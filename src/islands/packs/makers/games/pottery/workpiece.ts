@@ -24,6 +24,8 @@ const { darkWood, linen, slate } = MAKER_PALETTE;
 const CLAY = 0xd7a27e;
 const RIM_Y = 0.68;
 const BRICK = 0xa9796a;
+/** `half` is half the width, in rings: just enough for the corners of every shape of pot. */
+const GROOVE = { colour: 0x9c6a48, half: 0.09 };
 
 /** The radius of the pot at a band, whose setting goes from 0 to 3. */
 export const potRadius = (setting: number): number => 0.46 + 0.13 * setting;
@@ -64,9 +66,13 @@ function hollowPot(vessel: Object3D, [foot, belly, neck]: number[], glazes: read
   ];
   const geometry = new LatheGeometry(section, 48);
   const { position } = geometry.attributes;
-  const colours = glazes.map(glaze => new Color(glaze).toArray());
-  const bandAt = (y: number) => Math.min(2, Math.max(0, Math.floor((y + 0.7) / 0.46)));
-  const painted = Array.from({ length: position.count }, (_, i) => colours[bandAt(position.getY(i))]);
+  const painted = Array.from({ length: position.count }, (_, i) => {
+    const height = (position.getY(i) + 0.7) / 0.46;
+    const glaze = glazes[Math.min(2, Math.max(0, Math.floor(height)))];
+    // Before the three rings are painted, grooves part them.
+    const isGroove = glaze === CLAY && [1, 2].some(edge => Math.abs(height - edge) < GROOVE.half);
+    return new Color(isGroove ? GROOVE.colour : glaze).toArray();
+  });
   geometry.setAttribute('color', new Float32BufferAttribute(painted.flat(), 3));
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.55, side: DoubleSide });
   addMesh(vessel, geometry, material, 0, 0, 0).name = 'continuous-hollow-pot';
