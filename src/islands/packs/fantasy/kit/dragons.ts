@@ -178,7 +178,10 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
   spike.rotation.x = -Math.PI / 2 + 0.3;
 }
 
-/** The glider flies towards -z. Its head looks back to +z, and games turn it. */
+/**
+ * A little dragon on wheels, so that it is a toy that flies. The glider flies towards -z. Its head looks back to +z, and
+ * games turn it.
+ */
 export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);
   const neck = kit.group(group, 0, 0.98, -0.72);
@@ -194,6 +197,10 @@ export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   ])
     kit.cone(group, HORN, 0, y, z, 0.1, 0.22);
   kit.box(group, 0xc29a65, 0, 0.1, 0, 2, 0.12, 0.2, 0.05);
+  for (const side of SIDES) {
+    kit.cylinder(group, 0x6b5a52, 0.98 * side, 0.21, 0, 0.21, 0.21, 0.12).rotation.z = Math.PI / 2;
+    kit.cylinder(group, HORN, 0.98 * side, 0.21, 0, 0.1, 0.1, 0.16).rotation.z = Math.PI / 2;
+  }
 }
 
 export function scale(kit: MeshKit, group: Object3D, colour: number): void {
