@@ -3,7 +3,7 @@
 import { type Camera, Group, type Object3D, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
 import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
-import { ball, type Point, tubeAlong, turned } from '../../../../../world/kit/drawn';
+import { ball, type Point, tubeAlong, turned, wreath } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { HoseShaper, JungleKit } from '../../environment';
@@ -19,8 +19,8 @@ const ELEPHANT = { at: [0.3, 0.24, -0.9], scale: 1.7, turn: -0.3 } as const;
 const TRUNK_TIP = new Vector3(0.22, -0.64, 0.31);
 const BENCH = { z: 2.8, length: 5.7, depth: 1.2, height: 1.05, top: 1.19 };
 const TAP = new Vector3(-2.7, 1.35, 2);
-/** The water leaves the nozzle along -z. On the bench it lies slanted, or the child would only see its end. */
-const NOZZLE = { length: 0.45, forwards: new Vector3(0, 0, -1), aside: 0.95, size: 1.25 };
+/** The water leaves the nozzle along -z. On the bench it lies slanted, with the front to the child. */
+const NOZZLE = { length: 0.45, forwards: new Vector3(0, 0, -1), aside: 0.95 - Math.PI, size: 1.25 };
 const TOWEL_X = 1.85;
 const TOOL_Y: Readonly<Record<BathTool, number>> = { hose: 1.345, sponge: 1.31, towel: 1.265 };
 /** How far the towel moves aside for the "again" token. */
@@ -233,6 +233,10 @@ function nozzle(kit: JungleKit): Group {
   rose.rotation.x = PI / 2;
   kit.limb(nozzle, 0xfff0cf, [0, 0, -half - 0.05], [0, 0, -half - 0.09], 0.15);
   c.torus(nozzle, 0xf2c14e, 0, 0, -half - 0.05, 0.155, 0.03);
+  // Drops tell the child that this is the water.
+  const drop = (x: number, y: number) => c.sphere(nozzle, 0x4fb3dc, x, y, -half - 0.1, 0.035);
+  drop(0, 0);
+  wreath(5, 0.095, drop);
   c.torus(nozzle, 0xf2c14e, 0, 0, half - 0.03, 0.09, 0.025);
   nozzle.scale.setScalar(NOZZLE.size);
   return kit.merge(nozzle);
