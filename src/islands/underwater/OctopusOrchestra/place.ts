@@ -18,7 +18,7 @@ export const place: ReefPlace = {
   swimmers: 4,
   crabs: 1,
   banks: {
-    least: 4.7,
+    least: 5.5,
     build(stage, bank, side) {
       reefRock(stage, bank, 0x555d83, ...BANK);
       tubeSponges(stage, bank);
