@@ -14,8 +14,8 @@ const { PI, sin } = Math;
 const PEGS = 8;
 const BIRD = PEGS;
 const CRANK = PEGS + 1;
-/** Where the loose notes lie on tall screens. The last one has a row of its own, so it stands beside the others. */
-const ZIGZAG = [-1.42, -0.47, 1.42, 0.47];
+/** Where the loose notes lie on tall screens: up the scale, and the last one in a row of its own before the crank. */
+const ZIGZAG = [-1.42, -0.47, 0.47, 1.42];
 /** How far a peg gives way when it is struck. */
 const PUSH = 0.08;
 
