@@ -191,9 +191,9 @@ export class BridgeDiorama {
 
 function makePeg(kit: JungleKit, root: Object3D, x: number, z: number): Group {
   const peg = kit.c.group(root, x, PEG.loose, z);
-  kit.c.cylinder(peg, 0x9b6238, 0, 0, 0, 0.075, 0.06, 0.16);
-  ball(kit.c, peg, 0xf2b632, [0, 0.09, 0], 0.15, 0.07, 0.15);
-  kit.limb(peg, 0xd9683f, [0, 0.02, 0], [0, 0.07, 0], 0.165);
+  kit.c.cylinder(peg, 0x9b6238, 0, 0, 0, 0.11, 0.08, 0.16);
+  ball(kit.c, peg, 0xf2b632, [0, 0.12, 0], 0.21, 0.12, 0.21);
+  kit.limb(peg, 0xd9683f, [0, 0.02, 0], [0, 0.08, 0], 0.23);
   return withoutShadows(kit.merge(peg));
 }
 
