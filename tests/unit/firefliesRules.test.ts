@@ -61,7 +61,7 @@ it.each([
   [719, 1000, { fov: 52, lantern: 2.9, perch: 2.4 }],
   [720, 1000, { fov: 49, lantern: 3.48, perch: 3.3 }],
   [1600, 1000, { fov: 49, lantern: 3.48, perch: 3.3 }],
-  [1601, 1000, { fov: 49, lantern: 6.765, perch: 3.3 }],
+  [1601, 1000, { fov: 49, lantern: 6.765, perch: 5 }],
 ])('lays the grove out for %i by %i', (W, H, expected) => {
   const { lanterns, sources } = groveLayout(W, H);
   expect(groveCamera(W, H).fov).toBe(expected.fov);

@@ -27,7 +27,8 @@ export function groveLayout(W: number, H: number): GroveLayout {
   const narrow = W / H < NARROW;
   const wide = W / H > WIDE;
   const spread = narrow ? 1 : wide ? 1.65 : 1.2;
-  const perch = narrow ? 2.4 : 3.3;
+  // On wide screens the fireflies wait farther apart, or the first would hide the nearest lantern.
+  const perch = narrow ? 2.4 : wide ? 5 : 3.3;
   const lanterns: Point[] = [
     [-2.4, 1.65, 3.2],
     [2.15, 1.85, -0.5],
