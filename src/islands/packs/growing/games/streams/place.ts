@@ -7,7 +7,7 @@ import { streamsPlace } from './meadow';
 export const place: OrchardPlace = {
   looks: [
     [1.4, 36],
-    [1.1, 45],
+    [0.9, 39],
   ],
   camera: { distance: 13, aim: 1.5 },
   ground: { build: streamsPlace, paved: 3.2 },
