@@ -109,11 +109,13 @@ export class Drawing extends BaseActivity {
     });
   }
 
-  private makeTools({ pots, tools, actions }: DrawingLayout): void {
+  private makeTools({ pots, potScale, tools, actions }: DrawingLayout): void {
     const { album, paintbox } = this;
     pots.forEach((position, pot) => {
       const current = () => !paintbox.erasing && paintbox.selected === pot;
-      this.control(`drawing-color-${pot}`, 'color', position, () => this.selectPaint(pot), { current }, pot);
+      const pick = () => this.selectPaint(pot);
+      const prop = this.control(`drawing-color-${pot}`, 'color', position, pick, { current }, pot);
+      prop.scale.setScalar(potScale);
     });
     DRAWING_TOOLS.forEach((tool, index) => {
       const current = () => paintbox.held === tool;

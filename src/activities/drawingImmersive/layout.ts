@@ -28,6 +28,8 @@ export interface DrawingLayout {
   frames: Point[];
   starShelf: Point;
   pots: Point[];
+  /** On the wall the pots are larger, since they are seen from farther away than on the table. */
+  potScale: number;
   tools: Point[];
   actions: Point[];
 }
@@ -58,6 +60,7 @@ function wideRoom(): Omit<DrawingLayout, 'wide' | 'camera'> {
     frames: row(SHEETS, i => [1.6 + 2.05 * i, 9, WALL_Z]),
     starShelf: [4.65, 10.6, WALL_Z],
     pots: row(POTS, n => [2.15 + 2.3 * (n % 3), n < 3 ? 6.45 : 4.75, -2]),
+    potScale: 1.4,
     tools: row(TOOLS, n => [0.95 + 1.45 * n, TABLE_TOP, 0.8]),
     actions: row(ACTIONS, e => [2.6 + 1.9 * e, TABLE_TOP, 4.5]),
   };
@@ -73,6 +76,7 @@ function uprightRoom(heightToWidth: number): Omit<DrawingLayout, 'wide' | 'camer
     frames: row(SHEETS, i => [(i - 1.5) * 2.15, 12, WALL_Z]),
     starShelf: [0, 14.3, WALL_Z],
     pots: row(POTS, n => [(n - 2.5) * 1.12, TABLE_TOP, rows.pots]),
+    potScale: 1,
     tools: row(TOOLS, n => [(n - 2.5) * 1.04, TABLE_TOP, rows.tools]),
     actions: row(ACTIONS, e => [(e - 1) * 1.9, TABLE_TOP, rows.actions]),
   };
