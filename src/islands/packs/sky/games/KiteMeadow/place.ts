@@ -12,7 +12,7 @@ export const place: SkyPlace = {
   setting: 'meadow',
   views: {
     aim: 4,
-    again: { wide: [3, 3.3], tall: [2.3, 3.3] },
+    again: { wide: [3, 3.3], tall: [1.7, 3.3] },
     near: { fov: 42, aim: 3.1, stars: [-11.5, 8.1, -9] },
   },
   furnish: kiteMeadow,
