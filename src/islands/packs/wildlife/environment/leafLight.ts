@@ -8,7 +8,7 @@ import { knowGroundPoint } from '../../../../world/kit/groundPoint';
 const fresh = (light: string) => /* glsl */ `
   float leaf = (diffuseColor.g - max(diffuseColor.r, diffuseColor.b)) / max(diffuseColor.g, 0.001);
   diffuseColor.rgb *= mix(vec3(1.0), vec3(${light}), smoothstep(0.12, 0.6, leaf));`;
-const FRESH = fresh('0.88, 1.4, 0.78');
+const FRESH = fresh('0.95, 1.16, 0.9');
 /** A weaker glow for what only surrounds the game. */
 const QUIET = fresh('0.8, 1.04, 0.82');
 
