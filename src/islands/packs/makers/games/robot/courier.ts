@@ -5,7 +5,7 @@ import { ease } from '../../../../../world/kit/easing';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { crate, YELLOW } from '../../pieces';
 import type { MakerState } from '../../rules/state';
-import { type Cell, robotRoute } from './round';
+import { type Cell, ROBOT, robotRoute } from './round';
 import { ROBOT_EYES, workpiece as robot } from './workpiece';
 
 const { abs, atan2, cos, floor, min, PI, sin } = Math;
@@ -49,7 +49,7 @@ export class Courier {
   ) {
     const { route } = robotRoute(state.cells);
     this.route = route;
-    this.arrived = state.phase > 0;
+    this.arrived = state.phase > ROBOT.program;
     this.heading = this.arrived || route.length < 2 ? 0 : facing(route.at(-2)!, route.at(-1)!);
     this.figure = kit.group(board);
     this.figure.name = 'delivery-robot';

@@ -9,7 +9,7 @@ import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/Wor
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { robotBoard } from './board';
 import { Courier } from './courier';
-import { robotRoute } from './round';
+import { MOST_ARROWS, ROBOT, robotRoute } from './round';
 
 const { floor } = Math;
 
@@ -20,7 +20,6 @@ const BUTTONS = 3;
 /** A button may be dropped anywhere on the robot: up to this distance from its sockets. */
 const BODY = 0.72;
 const ARROWS = [0, 1, 2, 3];
-const MOST_COMMANDS = 8;
 /** The arrows lean back, since the child looks down on them. */
 const ARROW_LEAN = 0.5;
 /** The strip with the program stands behind the arrows, just high enough to be seen over them. */
@@ -58,7 +57,7 @@ function programStrip({ kit, root, layout, state }: WorkBench): void {
   kit.box(strip, WORK_TRAY_COLOR, 0, 0, 0, width, height, 0.16, 0.06);
   for (const side of SIDES)
     kit.box(strip, WORK_TRAY_COLOR, (width / 2 - 0.3) * side, -0.41, -0.08, 0.09, 0.78, 0.2, 0.03);
-  for (let n = 0; n < MOST_COMMANDS; n++) {
+  for (let n = 0; n < MOST_ARROWS; n++) {
     const x = ((n % perRow) - (perRow - 1) / 2) * slot;
     const y = (portrait ? 0.2 : 0) - floor(n / perRow) * slot;
     kit.box(strip, WORK_CREAM, x, y, 0.08, 0.34, 0.34, 0.03, 0.012);
@@ -102,9 +101,10 @@ export const work: WorkPlan = {
     bench.signs.push(courier.figure);
     const { phase, done, cells } = state;
     // Before its first step there is nothing to watch again.
-    const words = cells.length === 0 ? 'go' : phase === 2 && !done ? 'wave' : 'replay';
+    const words = cells.length === 0 ? 'go' : phase === ROBOT.wave && !done ? 'wave' : 'replay';
     bench.addCreation(courier.figure, 0.7, words);
-    const steps = phase === 1 ? 1 : undefined;
+    // It has come here arrow by arrow, so only the last step is left to show.
+    const steps = phase === ROBOT.buttons ? 1 : undefined;
     return {
       perform: part => (done ? courier.wave(part) : courier.deliver(part, steps)),
       idle: elapsed => courier.blink(elapsed),
@@ -113,7 +113,7 @@ export const work: WorkPlan = {
   phases: [program, fitButtons, bench => bench.addActionControl('play', { words: 'wave' })],
   transition(bench, { phase, cells, aux }) {
     const { state, hero } = bench;
-    if (phase === 0) return state.phase === 0 ? move(bench, cells) : undefined;
+    if (phase === ROBOT.program) return state.phase === ROBOT.program ? move(bench, cells) : undefined;
     const socket = hero.getObjectByName(`robot-button-${firstChanged(state.aux, aux)}`);
     return settle(socket?.getObjectByName('robot-button-piece'), 'z', 0.35);
   },

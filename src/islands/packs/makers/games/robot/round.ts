@@ -1,4 +1,8 @@
-// The robot's tiles, and where a program leads it.
+// The phases of the robot's round, its tiles, and where a program leads it.
+
+export const ROBOT = { program: 0, buttons: 1, wave: 2 } as const;
+/** A program has no more arrows than this. */
+export const MOST_ARROWS = 8;
 
 export type Cell = readonly [x: number, y: number];
 

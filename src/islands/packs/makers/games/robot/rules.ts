@@ -5,18 +5,17 @@ import { act, place } from '../../rules/hints';
 import { afterFirstPhase, attach, begin, finish, mistake, UNUSED } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { exactly, isListWithin } from '../../rules/whole';
-import { robotRoute } from './round';
+import { MOST_ARROWS, ROBOT, robotRoute } from './round';
 
-const MOST_MOVES = 8;
 /** Up, up, right, right: the way that the help shows. */
 const ROBOT_WAY = [0, 0, 1, 1] as const;
 
 const followProgram: Step = (state, i) => {
-  if (robotRoute(state.cells).complete) begin(1, UNUSED)(state, i);
+  if (robotRoute(state.cells).complete) begin(ROBOT.buttons, UNUSED)(state, i);
 };
 
 function addMove(state: MakerState, i: number): void {
-  if (state.cells.length >= MOST_MOVES) return;
+  if (state.cells.length >= MOST_ARROWS) return;
   const program = [...state.cells, i % 4];
   if (robotRoute(program).route.length <= program.length) return mistake(state);
   state.cells = program;
@@ -31,7 +30,7 @@ const nextArrow: Hint = state => {
 };
 
 const isProgram: CellsCheck = cells =>
-  cells.length <= MOST_MOVES && isListWithin(cells, 0, 3) && robotRoute(cells).complete;
+  cells.length <= MOST_ARROWS && isListWithin(cells, 0, 3) && robotRoute(cells).complete;
 
 export const rules: MakerRules = {
   cells: [],
@@ -44,10 +43,10 @@ export const rules: MakerRules = {
       act: followProgram,
       next: nextArrow,
     },
-    { place: attach(3, begin(2)), next: ({ aux }) => place(aux.indexOf(0), aux.indexOf(0)) },
+    { place: attach(3, begin(ROBOT.wave)), next: ({ aux }) => place(aux.indexOf(0), aux.indexOf(0)) },
     { act: finish, next: act },
   ],
-  whole: { phase: 2, step: 0, cells: isProgram, aux: exactly(1, 1, 1) },
+  whole: { phase: ROBOT.wave, step: 0, cells: isProgram, aux: exactly(1, 1, 1) },
   kept: true,
   earns: afterFirstPhase,
 };

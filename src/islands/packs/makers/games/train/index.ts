@@ -18,7 +18,7 @@ import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { layTrack, TRAIN_BOARD, trainBoard, trainGarden, trainPlan } from './board';
 import { TRAIN_LOOP_LENGTH, trainLoopPoint, trainStopDistance } from './loop';
-import { trainTrackTurns } from './round';
+import { TRAIN, trainTrackTurns } from './round';
 import { ALMOST_NOTHING, buildTrain, TRAIN_HEIGHT, type TrainRig } from './toyTrain';
 
 const { abs, max, min, PI, sin } = Math;
@@ -160,25 +160,25 @@ export const work: WorkPlan = {
     hillside(bench, TRAIN_BOARD.width, TRAIN_BOARD.depth, TILT);
     layTrack(kit, hero, cells);
     // While the crates lie on the bench, there is no room for the plan.
-    const plan = phase === 1 ? undefined : trainPlan(kit, root);
+    const plan = phase === TRAIN.load ? undefined : trainPlan(kit, root);
     plan?.position.copy(planSpot(layout));
-    const yard = phase === 0 ? kit.group(plan!, 0, ON_PLAN - TRAIN_HEIGHT, 0) : hero;
-    const train = buildTrain(kit, yard, phase > 0 ? aux : []);
+    const yard = phase === TRAIN.track ? kit.group(plan!, 0, ON_PLAN - TRAIN_HEIGHT, 0) : hero;
+    const train = buildTrain(kit, yard, phase === TRAIN.track ? [] : aux);
     hero.userData.train = train;
     const { perform, steam: idle, vehicles } = train;
-    if (phase === 0) {
+    if (phase === TRAIN.track) {
       train.driveEngine(trainStopDistance(cells));
       return { idle };
     }
     bench.signs.push(...vehicles);
     trainGarden(kit, hero);
-    if (aux[0] >= 0) bench.addCreation(vehicles[0], 0.7, phase === 2 && !done ? 'go' : 'replay');
+    if (aux[0] >= 0) bench.addCreation(vehicles[0], 0.7, phase === TRAIN.drive && !done ? 'go' : 'replay');
     return { perform, idle };
   },
   phases: [turnTrack, load, bench => bench.addActionControl('play', { words: 'go' })],
   transition(bench, { phase, cells, aux }) {
     const { state, hero } = bench;
-    if (phase === 0) return state.phase === 0 ? drive(bench, cells) : form(bench, cells);
+    if (phase === TRAIN.track) return state.phase === TRAIN.track ? drive(bench, cells) : form(bench, cells);
     const loaded = firstChanged(state.aux, aux);
     return settle(hero.getObjectByName(`train-loaded-crate-${loaded}`), 'y', 0.5);
   },

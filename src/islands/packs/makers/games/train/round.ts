@@ -1,4 +1,6 @@
-// How the pieces of track must lie, and how they lie when a round starts.
+// The phases of a train's round, how the pieces of track must lie, and how they lie when a round starts.
+
+export const TRAIN = { track: 0, load: 1, drive: 2 } as const;
 
 /** The quarter turns that each piece of track needs. They are the same in all rounds. */
 export const trainTrackTurns = (): readonly number[] => [3, 1, 2, 0, 1, 1];

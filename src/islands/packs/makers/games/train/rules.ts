@@ -4,10 +4,11 @@ import type { CellsCheck, Hint, MakerRules, Step } from '../../rules/game';
 import { act, fillOrAct, turn } from '../../rules/hints';
 import { begin, finish, match, notch, UNPAINTED } from '../../rules/moves';
 import { exactly } from '../../rules/whole';
-import { trainStartTurns, trainTrackFits } from './round';
+import { TRAIN, trainStartTurns, trainTrackFits } from './round';
 
 const goAlongTrack: Step = (state, i) => {
-  if (state.cells.every((turns, piece) => trainTrackFits(piece, turns))) begin(1, UNPAINTED)(state, i);
+  if (state.cells.every((turns, piece) => trainTrackFits(piece, turns)))
+    begin(TRAIN.load, UNPAINTED)(state, i);
 };
 
 const mendTrack: Hint = state => {
@@ -22,8 +23,8 @@ export const rules: MakerRules = {
   cells: trainStartTurns,
   phases: [
     { turn: notch(4, goAlongTrack), act: goAlongTrack, next: mendTrack },
-    { place: match('aux', begin(2)), next: fillOrAct('aux') },
+    { place: match('aux', begin(TRAIN.drive)), next: fillOrAct('aux') },
     { act: finish, next: act },
   ],
-  whole: { phase: 2, step: 0, cells: isTrack, aux: exactly(0, 1, 2) },
+  whole: { phase: TRAIN.drive, step: 0, cells: isTrack, aux: exactly(0, 1, 2) },
 };
