@@ -23,7 +23,7 @@ export const WATER_RANGE = { near: -32, far: -65 };
 /** For a press that points at no water. */
 const DEFAULT_AIM = { x: 0, y: WATER_LEVEL, z: -48 };
 
-export type Heading = 1 | -1;
+type Heading = 1 | -1;
 
 export interface BoatLane {
   z: number;

@@ -5,7 +5,7 @@ import { dyeMixIndex } from '../games/dye/round';
 
 /** Coral, blue, yellow, purple, green and pink. */
 export const MAKER_COLORS = [0xe9887d, 0x77bcb9, 0xeac768, 0xaa96ce, 0x8dc27a, 0xe9a7c8] as const;
-export const [CORAL, BLUE, YELLOW, PURPLE, GREEN] = MAKER_COLORS;
+export const [CORAL, BLUE, YELLOW, PURPLE] = MAKER_COLORS;
 export const makerColor = (index: number): number => MAKER_COLORS[index % MAKER_COLORS.length];
 
 /** The colours of everything that the child does not paint, such as frames and trims. */

@@ -5,7 +5,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import type { MakerKind } from '../kinds';
 
 /** Draws flat shapes on the mat. The origin is its middle. */
-export interface Sheet {
+interface Sheet {
   halfWidth: number;
   depth: number;
   bar(colour: number, x: number, z: number, width: number, depth: number): void;

@@ -10,7 +10,7 @@ const PLAQUE = 0xfff1d0;
 /** The colour of the knots for each size. */
 const KNOTS = [0xe8735a, 0x3f9d93, 0x8a63b8];
 
-export const PLANK = { width: 1.62, thick: 0.12 };
+const PLANK = { width: 1.62, thick: 0.12 };
 export const plankLength = (size: number) => 0.65 + 0.24 * (size - 1);
 
 /** A plank with one more slat for each size. Its origin is the middle of the wood. */
