@@ -99,8 +99,8 @@ it.each([...SCENE_LOADERS.keys()].map((id, index) => [id, index] as const))(
     const game = await openGame(id, { width: 1024, height: 768, since: index * HOUR_MS });
     try {
       const answer = answerToMistake(game);
-      const wanted = { heard: !QUIET.includes(id), moves: true };
-      expect(answer).toEqual(FORGIVING.includes(id) ? undefined : wanted);
+      const wanted = FORGIVING.includes(id) ? undefined : { heard: !QUIET.includes(id), moves: true };
+      expect(answer, 'games without a wrong move are FORGIVING').toEqual(wanted);
     } finally {
       game.close();
     }

@@ -35,7 +35,8 @@ describe('the registry', () => {
     const ids = new Set(PACK_ACTIVITIES.map(activity => activity.id));
     expect(ids.size).toBe(length);
     expect(PACK_ACTIVITIES.slice(-4)).toEqual(UNDERWATER_ACTIVITIES);
-    expect(new Set(PACK_ACTIVITIES.map(activity => activity.name.en)).size).toBe(length);
+    const names = PACK_ACTIVITIES.map(activity => activity.name.en);
+    expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
     expect(PACK_ACTIVITIES.filter(({ icon }) => !Object.hasOwn(ICON_PATHS, icon))).toEqual([]);
   });
 

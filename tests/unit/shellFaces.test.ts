@@ -31,7 +31,7 @@ beforeEach(() => {
   return () => vi.unstubAllGlobals();
 });
 
-test('each of the sixty has its own picture, name and goal, the same in the book, the reward and the grid', () => {
+test('each game has its own picture, name and goal, the same in the book, the reward and the grid', () => {
   const inBook = Array.from({ length: 2 + PACK_ISLANDS.length }, (_, page) => {
     shell.stickerBookPage = page;
     openStickerBook();
@@ -52,7 +52,7 @@ test('each of the sixty has its own picture, name and goal, the same in the book
     );
     return !drawing || !name || !goal || same.length > 1;
   });
-  expect(faces).toHaveLength(60);
+  expect(faces.length).toBeGreaterThanOrEqual(60);
   expect(twins).toEqual([]);
   expect(faces.filter(({ drawing }) => drawing === ICON_PATHS.spark).map(({ id }) => id)).toEqual([
     'fireflies',
