@@ -54,9 +54,9 @@ export function readGuide(base: object): GuideGroup[] {
     } else if (group && line.startsWith('> ')) {
       group.story = line.slice(2);
     } else if (group && line) {
-      const [, kind, english, where = '', note = ''] = line.match(
-        /^(\w+): (.+?)(?: @ (.+?))?(?: \| (.+))?$/,
-      )!;
+      const parts = line.match(/^(\w+): (.+?)(?: @ (.+?))?(?: \| (.+))?$/);
+      if (!parts) throw new Error(`guide.txt has a line without "kind: English text": ${line}`);
+      const [, kind, english, where = '', note = ''] = parts;
       group.texts.push({
         id: `${name}.${group.texts.length + 1}`,
         kind,
