@@ -21,7 +21,9 @@ const SEAT = 0.06;
 const SCALE = 1.2;
 const NOD = { eating: 0.12, resting: 0.035 };
 const REFUSAL = { seconds: 0.7, angle: 0.45 };
-const JOY = { seconds: 0.7, height: 0.28 };
+const JOY = { seconds: 0.7, height: 0.28, wings: 0.9 };
+/** Now and then it lifts its wings a little: at the top of a wave, above this height. */
+const FLICK = { above: 0.93, angle: 0.343 };
 /** How far a toucan bends over its bowl, in radians. */
 const BOW = 0.42;
 /** The card hangs from the front of the seat. */
@@ -89,7 +91,7 @@ export class Guest {
     });
     const meal = eating === undefined ? 0 : sin(PI * ease(eating / MEAL_SECONDS));
     const joy = sinceServed < JOY.seconds ? sin((PI * sinceServed) / JOY.seconds) : 0;
-    const flick = max(0, sin(1.1 * age + 1.7 * index) - 0.93);
+    const flick = max(0, sin(1.1 * age + 1.7 * index) - FLICK.above) / (1 - FLICK.above);
     const refusal = sinceRefusal / REFUSAL.seconds;
     const { head, tail, wings } = rig;
     head.rotation.x =
@@ -98,7 +100,7 @@ export class Guest {
     else if (refusal < 1) head.rotation.y = sin(5 * PI * refusal) * REFUSAL.angle * (1 - refusal);
     else head.rotation.y = 0.3 * sin(0.5 * age + 2.1 * index);
     SIDES.forEach((side, wing) => {
-      wings[wing].rotation.z = side * (0.35 * 14 * flick + 0.9 * joy);
+      wings[wing].rotation.z = side * (FLICK.angle * flick + JOY.wings * joy);
     });
     tail.rotation.x = -0.65 + 0.06 * sin(1.6 * age + index);
     body.rotation.x = BOW * meal;
