@@ -1,3 +1,4 @@
+import type { Vector3Like } from 'three';
 import { describe, expect, it } from 'vitest';
 import { seededRandom } from '../../src/world/kit/random';
 import { type LabelBox, layoutLabels } from '../../src/world/labels/layoutLabels';
@@ -22,8 +23,10 @@ describe('what the camera shows', () => {
 });
 
 describe('panning', () => {
+  /** Where the line of sight through a point meets the sea. The camera is (22, 28, 35) beside what it looks at. */
+  const seen = ({ x, y, z }: Vector3Like) => [x - (22 * y) / 28, z - (35 * y) / 28];
+
   it('keeps the picture where the height changes near the sky islands', () => {
-    const seen = ({ x, y, z }: { x: number; y: number; z: number }) => [x - (22 * y) / 28, z - (35 * y) / 28];
     let target = { x: -26, y: 0, z: -30 };
     let heights = 0;
     for (let step = 0; step < 200; step++) {
@@ -42,7 +45,6 @@ describe('panning', () => {
 
   it('never moves the picture farther than the hand, along all ends of the sea', () => {
     const random = seededRandom(3);
-    const seen = ({ x, y, z }: { x: number; y: number; z: number }) => [x - (22 * y) / 28, z - (35 * y) / 28];
     const STEP = 0.5;
     let target = constrainToSea({ x: 0, y: 0, z: 0 });
     let angle = 0;
