@@ -43,7 +43,10 @@ export function awaitMove(game: OpenGame): Move {
     const move = game.listens ? shownMove(game) : null;
     if (move) return move;
   }
-  throw new Error('the help shows no next move');
+  // A game may name a thing in its rules that its scene calls otherwise.
+  const wanted = JSON.stringify(game.scene.helpMove?.());
+  const things = gatherHelpTargets(game.scene).map(({ name }) => name);
+  throw new Error(`the help shows no next move: the game names ${wanted} and shows ${things.join(', ')}`);
 }
 
 /** Makes the move. `press` and `drop` are where the finger presses and lets go, if not at the middles. */
