@@ -58,8 +58,8 @@ export class JungleKit extends WildlifeKit {
   private readonly blade = leafBlade();
 
   /** Merges all that stands still in the group into few meshes. The things in `apart` stay as they are. */
-  merge<T extends Object3D>(group: T, apart: readonly Object3D[] = [], paint = this.paint): T {
-    mergeParts([group], apart, () => paint);
+  merge<T extends Object3D>(group: T, apart: readonly Object3D[] = []): T {
+    mergeParts([group], apart, () => this.paint);
     return group;
   }
 
