@@ -1,6 +1,6 @@
 import { Quaternion, Vector3 } from 'three';
 import { expect, it } from 'vitest';
-import { flightPose } from '../../../src/activities/hand/flightPose';
+import { flightPose, headingAlong } from '../../../src/activities/hand/flightPose';
 
 /** How far to the right, and how large, a thing appears to an eye at the origin that looks along -z. */
 const seen = ({ position, scale }: { position: Vector3; scale: Vector3 }) =>
@@ -22,4 +22,18 @@ it('a thing that flies past several stops has its full size from the first one o
   const via = [pose(0.5, 12).position, pose(0.5, 12).position];
   const [, size] = seen(flightPose({ from: pose(0, 3), to: pose(0.8, 12), via }, 0.5));
   expect(size).toBeCloseTo(0.1, 9);
+});
+
+it('a bee looks where it flies, with its back up', () => {
+  for (const way of [
+    [2, 0, 0],
+    [-2, 0, 0],
+    [1, 3, -2],
+    [-1, -1, 4],
+  ] as const) {
+    const heading = headingAlong(new Vector3(), new Vector3(...way));
+    const [nose, back] = [new Vector3(1), new Vector3(0, 1)].map(side => side.applyQuaternion(heading));
+    expect(nose.angleTo(new Vector3(...way)), `${way}`).toBeCloseTo(0, 4);
+    expect(back.y, `${way}`).toBeGreaterThan(0);
+  }
 });
