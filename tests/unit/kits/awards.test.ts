@@ -19,7 +19,7 @@ describe('awards', () => {
     awards.request(1, 3, 300);
     for (const now of [400, 500, 999]) expect(awards.settle(now, true, false)).toEqual([]);
     awards.rebuild(5000);
-    expect(awards.settle(5699, true, false)).toEqual([]);
+    for (const now of [5001, 5350, 5699]) expect(awards.settle(now, true, false)).toEqual([]);
     expect(awards.settle(5700, true, false)).toEqual([3]);
   });
 });
