@@ -5,7 +5,10 @@ export interface Language {
   /** The allowed letters, as the inside of a regular expression's [ ]. */
   letters: string;
   marks: string;
-  /** Words to avoid, such as a formal "you" or those of another region, as a regular expression. */
+  /**
+   * Words to avoid, such as a formal "you", those of another region, or those that a voice reads as another word unless
+   * they have a vowel sign, as a regular expression.
+   */
   banned?: string;
   /** Texts in which a banned word is right. */
   mayBreakBan?: string[];
@@ -27,7 +30,12 @@ export interface Language {
 }
 
 export const LANGUAGES: Record<string, Language> = {
-  ar: { spellsThree: true, letters: 'ء-غف-ي\u064B-\u0651', marks: '.!:()…،؟' },
+  ar: {
+    spellsThree: true,
+    letters: 'ء-غف-ي\u064B-\u0651',
+    marks: '.!:()…،؟',
+    banned: 'و?(?:أدر|أعد|أضف|أزل|أغلق|أرسل|استمع|استمر|ضخّ|دقّ|لفّ|رشّ)|(?:ال)?صدفة|القمع|عقدًا|السكر',
+  },
   bg: { letters: 'А-ЪЬЮЯа-ъьюяѝ', marks: '.,!?:()…-', names: 'first word', banned: 'вие|вас|ваш\\p{L}*' },
   bn: { letters: '\u0981-ৎ\u200C', marks: '।,!?:()…-', banned: 'আপনি|আপনার|আপনাকে|তুই|তোর' },
   cs: {
