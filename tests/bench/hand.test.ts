@@ -60,12 +60,14 @@ it.each([
   ['g-pottery', 'act-0'],
   ['g-orchard-harvest', 'fruit-0'],
   ['g-jungle-spa', 'sponge'],
-] as const)('%s: a thumb that rests on "%s" does not hide the help', async (id, thing) => {
+  ['fireflies', 'source-1'],
+] as const)('%s: a thumb that rests on "%s" neither hides nor changes the help', async (id, thing) => {
   const child = await ChildsHand.open(id);
   const { game } = child;
+  const { from, to } = shownMove(game)!;
   game.press(2, child.at(thing));
   game.run(1000);
-  expect(shownMove(game)).not.toBeNull();
+  expect(shownMove(game)).toMatchObject({ from, to });
   game.close();
 });
 

@@ -164,9 +164,10 @@ export class Fireflies extends BaseActivity {
     ];
   }
 
-  /** The kind of the firefly that is chosen or held, or -1. */
+  /** The kind of the firefly that is chosen or held, or -1. A thumb that only rests there holds nothing. */
   private get selected(): number {
-    const [thing, kind] = (this.hand.held ?? this.hand.chosen)?.means ?? [];
+    const { chosen, held, plays } = this.hand;
+    const [thing, kind] = (plays ? held : chosen)?.means ?? [];
     return thing === 'source' ? kind! : -1;
   }
 
