@@ -34,9 +34,9 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
   for (let moves = 0; moves < MOST_MOVES && !(game.hasSticker && tally.rounds); moves++) {
     const move = awaitMove(game);
     const begun = tally.rounds;
+    const before = heard.length;
     perform(game, move);
     const { rounds, right } = tally;
-    const before = heard.length;
     pat(game, move.end ?? move.start);
     game.run(REST_MS);
     expect(tally.rounds).toBe(rounds);
