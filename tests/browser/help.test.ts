@@ -10,8 +10,8 @@ let app: App;
 /** Keeps the help from closing by itself, which could be too soon on a slow machine. */
 function keepHelpOpen(): void {
   const { setTimeout } = window;
-  window.setTimeout = ((action: () => void, delay?: number) =>
-    setTimeout(action, delay && delay > 5000 ? 200_000 : delay)) as typeof window.setTimeout;
+  window.setTimeout = ((action: () => void, delay?: number, ...given: unknown[]) =>
+    setTimeout(action, delay && delay > 5000 ? 200_000 : delay, ...given)) as typeof window.setTimeout;
 }
 
 beforeAll(async () => {
