@@ -10,12 +10,6 @@ const ARRIVING_MS = 600;
 const LONGEST_PATTING_MS = 1500;
 /** How often to check whether the child still pats. */
 const GLANCE_MS = 50;
-/**
- * So many glances in a row must find the hand still: a page that was busy, as when it opens a game, has yet to hear what
- * the hand did meanwhile. The last one comes when it is too late for a pat.
- */
-const CALM_GLANCES = 5;
-const LISTENING_MS = (CALM_GLANCES - 1) * GLANCE_MS;
 
 /**
  * Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. A child who taps
@@ -23,13 +17,12 @@ const LISTENING_MS = (CALM_GLANCES - 1) * GLANCE_MS;
  */
 export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
   const tap = pagePats.taps;
-  const wait = (patience: number, before: number) => {
-    const calm = pagePats.silence(tap) > PAT.ms - LISTENING_MS ? before + 1 : 0;
-    if (calm === CALM_GLANCES || patience <= 0) settle();
-    else setTimeout(wait, GLANCE_MS, patience - GLANCE_MS, calm);
+  const wait = (patience: number) => {
+    if (pagePats.silence(tap) < PAT.ms && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
+    else settle();
   };
   // The time counts from the next frame, since a slow tablet may take long to draw it.
-  requestAnimationFrame(() => setTimeout(wait, ms - LISTENING_MS, LONGEST_PATTING_MS, 0));
+  requestAnimationFrame(() => setTimeout(wait, ms, LONGEST_PATTING_MS));
 }
 
 /**

@@ -66,7 +66,7 @@ it.each([
   const { game } = child;
   const { from, to } = shownMove(game)!;
   game.press(2, child.at(thing));
-  game.run(1000);
+  game.run(1500);
   expect(shownMove(game)).toMatchObject({ from, to });
   game.close();
 });

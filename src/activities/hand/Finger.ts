@@ -7,22 +7,26 @@ import { apart, type ScreenPoint } from '../../core/screenPoint';
 const TOUCH_SLOP = 14;
 /** A thumb that holds the tablet may roll this far without wanting anything, in layout pixels. */
 const THUMB_ROLL = 40;
-/** A finger that has been down or still for this long may only be resting. */
-const REST_MS = 600;
-/** A small child's tap may take this long. */
+/** A tap is quick if it takes no longer. A finger that hasn't moved for so long may be a thumb that holds the tablet. */
+const QUICK_MS = 600;
+/** A small child's tap may take this long. After that, a finger that hasn't moved only rests. */
 const SLOW_TAP_MS = 1200;
 /** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
 
+/** Why a finger has to wait for the press. */
+export type Wait =
+  /** It pats where pats do nothing. If it moves or stays, it no longer pats. */
+  | 'pats'
+  /** It came down beside the one that had the press, and may be the heel of that hand. */
+  | 'beside'
+  /** It holds a thing while another finger plays. It may carry it afterwards. */
+  | 'holds';
+
 export class Finger {
   /** The name of the thing that it pressed; empty if there was none. */
   target = '';
-  /** It came down as a pat that does nothing. */
-  wasIgnoredPat = false;
-  /** It came down soon after the finger that had the press, before that moved. So its lying still means nothing. */
-  mayBeHeel = false;
-  /** It only lay there while another finger played. Now it gets the press only if it moves farther than a thumb rolls. */
-  mustMove = false;
+  waits?: Wait;
   /** In layout pixels. */
   last: ScreenPoint;
   /** The farthest that it has been from its start. */
@@ -51,13 +55,8 @@ export class Finger {
     return performance.now() - this.since;
   }
 
-  /** Whether it has been down for too long to be a quick tap. */
-  get lingers(): boolean {
-    return this.age > REST_MS;
-  }
-
-  /** Whether it has been down for too long to be even a slow tap. */
-  get stays(): boolean {
+  /** Whether it has been down for too long to be a tap. */
+  get rests(): boolean {
     return this.age > SLOW_TAP_MS;
   }
 
@@ -68,21 +67,21 @@ export class Finger {
 
   /** Whether it would be a quick tap if it lifted now. */
   get isTap(): boolean {
-    return !this.isIgnoredPat && !this.moved && !this.lingers;
+    return this.waits !== 'holds' && !this.isIgnoredPat && !this.moved && this.age <= QUICK_MS;
   }
 
-  /** Whether its movement asks for the press. */
+  /** Whether its movement asks for the press. A finger that holds a thing may roll as a thumb does. */
   get setsOff(): boolean {
-    return this.mustMove ? this.travel > THUMB_ROLL : this.moved;
+    return this.waits === 'holds' ? this.travel > THUMB_ROLL : this.moved;
   }
 
   /** Whether it may be a thumb that holds the tablet: it lies still, and has rolled at most. */
   get mayBeThumb(): boolean {
-    return this.travel <= THUMB_ROLL && performance.now() - this.still.since > REST_MS;
+    return this.travel <= THUMB_ROLL && performance.now() - this.still.since > QUICK_MS;
   }
 
-  /** Whether it pats where pats do nothing. A finger that moves or stays no longer pats. */
+  /** Whether it pats where pats do nothing. */
   get isIgnoredPat(): boolean {
-    return this.wasIgnoredPat && !this.moved && this.age <= PAT.ms;
+    return this.waits === 'pats' && !this.moved && this.age <= PAT.ms;
   }
 }

@@ -78,10 +78,10 @@ export class OnePress {
     return press !== null && this.hooks.kindOf(press) === 'tap' && this.does(press) === 'rests';
   }
 
-  /** Whether the finger that has the press has been resting for a while, whatever lies under it. */
+  /** Whether the finger that has the press only rests, whatever lies under it. */
   get rests(): boolean {
     const { press } = this;
-    return press?.lingers === true && this.does(press) === 'rests';
+    return press?.rests === true && this.does(press) === 'rests';
   }
 
   cancel(): void {
@@ -99,7 +99,7 @@ export class OnePress {
     if (kind === 'hold' || (kind === 'drag' && press.moved && !press.mayBeThumb)) return 'plays';
     // A thumb that rolls on a button rests, too: its movement means nothing.
     const rolls = press.moved && this.hooks.isButton(press.target);
-    return kind === 'done' || rolls || press.lingers ? 'rests' : 'begins';
+    return kind === 'done' || rolls || press.rests ? 'rests' : 'begins';
   }
 
   /** Gives the press to a waiting finger whose turn has come. Call it every frame. */
@@ -107,20 +107,20 @@ export class OnePress {
     for (const finger of [...this.waiting.values()]) {
       const { press } = this;
       // Once the finger has lifted, the heel of its hand may slide to the next thing. It can only tap now.
-      const isOver = press ? this.does(press) === 'plays' : finger.mayBeHeel && !finger.isTap;
+      const isOver = press ? this.does(press) === 'plays' : finger.waits === 'beside' && !finger.isTap;
       if (isOver) this.keepOut(finger);
       else if (this.isNext(finger)) this.wake(finger);
     }
   }
 
   /**
-   * Lets another finger play. One that holds a loose thing quietly may still carry it afterwards. All others are out: they
-   * may be the rest of a hand, which slides over the glass from one thing to the next.
+   * Another finger plays. One that holds a loose thing quietly may carry it afterwards. All others are out: they may be the
+   * rest of a hand, which slides over the glass from one thing to the next.
    */
   private keepOut(finger: Finger): void {
-    const holds = this.hooks.isLoose(finger.target) && !finger.mayBeHeel && !finger.setsOff;
-    if (!holds) this.waiting.delete(finger.id);
-    finger.mustMove = true;
+    const holds = this.hooks.isLoose(finger.target) && finger.waits !== 'beside' && !finger.setsOff;
+    if (holds) finger.waits = 'holds';
+    else this.waiting.delete(finger.id);
     // It has tapped nothing, so the next touch there is no pat.
     if (finger.target !== this.press?.target) this.scene.pats.forgetTap(finger.id);
   }
@@ -134,9 +134,9 @@ export class OnePress {
     const isFree = !press || this.does(press) === 'rests';
     // If the whole hand moves, the finger that was there first keeps the press.
     if (finger.setsOff) return isFree || press.travel <= finger.travel / 2;
-    // The heel of a hand lies still beside its finger, but so does a hand that plays beside a thumb.
-    const isHeel = finger.mayBeHeel && !press?.stays;
-    return isFree && !isHeel && !finger.mustMove && !finger.isIgnoredPat;
+    // A finger that lies still plays beside one that rests, but not when its own hand has just tapped.
+    const mayLie = finger.waits === 'beside' ? press !== null : finger.waits !== 'holds';
+    return isFree && mayLie && !finger.isIgnoredPat;
   }
 
   /** Lets a waiting finger press what lies under it. From now on it is no pat. */
@@ -154,7 +154,7 @@ export class OnePress {
       this.scene.pats.forgetTap(this.press.id);
       this.interrupt(this.press);
     }
-    finger.mustMove = false;
+    finger.waits = undefined;
     this.press = finger;
     if (this.hooks.down(finger) === false) this.press = null;
   }
@@ -162,9 +162,8 @@ export class OnePress {
   /** Breaks off the press of a finger that stays down. It may go on later, if it holds a thing or was about to tap one. */
   private interrupt(press: Press): void {
     const { hooks } = this;
-    press.mustMove = this.does(press) === 'rests';
     this.waiting.set(press.id, press);
-    if (press.mustMove || hooks.isButton(press.target)) this.keepOut(press);
+    if (this.does(press) === 'rests' || hooks.isButton(press.target)) this.keepOut(press);
     this.press = null;
     hooks.cancel(press, true);
   }
@@ -179,7 +178,7 @@ export class OnePress {
     this.waiting.delete(id);
     const finger = new Finger(id, scene.scenePoint(pointer), hooks.slop);
     aim(hooks, scene.pats, finger, scene.pats.follows);
-    finger.mayBeHeel = this.press !== null && !this.press.lingers && !this.press.moved;
+    if (this.press && !finger.waits && this.does(this.press) === 'begins') finger.waits = 'beside';
     // An ignored pat may still move or stay, which makes it a press.
     if (finger.isIgnoredPat || (finger.target && this.press)) this.waiting.set(id, finger);
     else if (finger.target) this.begin(finger);
@@ -205,7 +204,7 @@ export class OnePress {
     if (!finger) return;
     // A quick tap beside the finger that has the press takes it over.
     if (this.waiting.has(finger.id)) {
-      if (finger.isTap && !finger.mustMove && !pointer.wasCanceled && !this.isHeld(finger)) this.wake(finger);
+      if (finger.isTap && !pointer.wasCanceled && !this.isHeld(finger)) this.wake(finger);
       this.waiting.delete(finger.id);
     }
     if (finger !== this.press) return;
@@ -224,9 +223,7 @@ export class OnePress {
   private lift(press: Press): void {
     const { waiting, hooks } = this;
     const others = [...waiting.values()];
-    const second = others.find(
-      ({ isTap, mustMove, target }) => isTap && !mustMove && press.target === target,
-    );
+    const second = others.find(({ isTap, target }) => isTap && press.target === target);
     if (second && hooks.kindOf(press) === 'drag' && !press.moved) {
       // Who has taken a thing with two fingers may let one slip off: the other carries it on.
       this.interrupt(press);

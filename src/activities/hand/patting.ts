@@ -28,8 +28,8 @@ export function aim(hooks: PatHooks, pats: Pats, finger: Finger, isPat = false):
   const when = performance.now();
   const target = hooks.find(finger.start);
   finger.target = target ?? '';
-  finger.wasIgnoredPat = isPat && !counts(hooks, touch?.tap, target);
-  if (!touch || finger.wasIgnoredPat) return;
+  finger.waits = isPat && !counts(hooks, touch?.tap, target) ? 'pats' : undefined;
+  if (!touch || finger.waits) return;
   if (target !== undefined) touch.tap = { target, button: hooks.isButton(target), when };
   else if (!touch.tap && !hooks.listens())
     touch.tap = { target: hooks.findAnyway(finger.start), early: true, when };
