@@ -102,3 +102,16 @@ it('a waiting child whose filled cup nobody ordered hears about the wash, to whi
     says: 'Look at your friend’s picture. You can undo or wash the bowl.',
   });
 });
+
+it('who stirs at the rim of the bowl does not press the friend behind it', async () => {
+  child = await ChildsHand.open('icecream', { width: 844, height: 390 });
+  const { game } = child;
+  child.tap('flavor-berry', 'flavor-vanilla');
+  const { x, y, width, height } = game.scene.touchables!.seen().find(({ name }) => name === 'icecream-bowl')!;
+  for (const up of [0, 0.2, 0.35]) {
+    game.tap({ x: x + 0.47 * width, y: y - up * height });
+    game.run(1000);
+  }
+  expect(child.state).toMatchObject({ recipe: { stirred: 3 } });
+  expect(game.tally.wrong).toBe(0);
+});

@@ -3,7 +3,7 @@
 import { Group, type Mesh, type Object3D } from 'three';
 import type { Point } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
-import { SIDES } from '../../world/kit/shapes';
+import { makeUnpickable, SIDES } from '../../world/kit/shapes';
 import { customerGround } from './layout';
 import type { ParlourShapes, Profile } from './shapes';
 
@@ -104,7 +104,7 @@ export class Customer {
     this.feet = SIDES.map((side, index) => {
       const foot = shapes.ball(root, fur, [side * FOOT.spread, FOOT.height, 0.18], 0.36, FOOT.height, 0.52);
       foot.name = `customer-foot-${['left', 'right'][index]}`;
-      return foot;
+      return makeUnpickable(foot);
     });
   }
 
@@ -153,8 +153,9 @@ export class Customer {
 }
 
 function makeTrunk(shapes: ParlourShapes, body: Object3D, fur: number, bib: number): void {
-  shapes.ball(body, fur, [0, 1.72, 0], 1.04, 1.42, 0.86);
-  shapes.ball(body, 0xfff0d8, [0, 1.6, 0.22], 0.76, 1.08, 0.74);
+  // The counter hides the belly, and the bowl stands before it: a finger there means the bowl.
+  makeUnpickable(shapes.ball(body, fur, [0, 1.72, 0], 1.04, 1.42, 0.86));
+  makeUnpickable(shapes.ball(body, 0xfff0d8, [0, 1.6, 0.22], 0.76, 1.08, 0.74));
   const collar = shapes.ball(body, bib, [0, 2.62, 0.22], 0.72, 0.46, 0.68);
   collar.rotation.x = 0.18;
   shapes.ball(body, bib, [0, 2.28, 0.66], 0.4, 0.3, 0.24);
