@@ -125,7 +125,8 @@ export abstract class BaseActivity extends Scene {
 
   /**
    * Whether the child has done all that the sticker takes, and only a show is left before `win`. A child who leaves now
-   * has won. Games that save their finished work leave this false: they play the show when they are opened again.
+   * has won. Games that save their finished work leave this false: they play the show when they are opened again. It is
+   * asked in every frame.
    */
   protected get won(): boolean {
     return false;
@@ -158,7 +159,10 @@ export abstract class BaseActivity extends Scene {
       () => settings.lookAround && !settings.reducedMotion,
     );
     this.stage = stage;
-    const render = (_time: number, step: number) => stage.render(step);
+    const render = (_time: number, step: number) => {
+      stage.render(step);
+      this.secure();
+    };
     this.events.on('postupdate', render);
     this.observeGameplayInput();
     this.watchPats();
@@ -185,11 +189,9 @@ export abstract class BaseActivity extends Scene {
     }
   }
 
-  /**
-   * Saves the sticker of a game that is won while its last show is still playing: a hidden page may never come back.
-   */
+  /** Stores the sticker as soon as the game is won, since the page may end while the last show still plays. */
   secure(): void {
-    if (this.won && !this.completed) secureSticker(this.id);
+    if (!this.completed && this.won) secureSticker(this.id);
   }
 
   /** Runs `create` again on this object; see the top of this file. */

@@ -49,6 +49,9 @@ const record = new SavedRecord(STORAGE_KEY, {
 
 export const settings: Settings = record.load();
 
+/** The stickers that are stored already, though this page grants them only after a last show. */
+const secured = new Set<ActivityId>();
+
 /** The settings as they are stored now, whichever window has written them. */
 export const loadSettings = () => settingsFrom(readRecord(STORAGE_KEY));
 
@@ -84,8 +87,9 @@ function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): s
 }
 
 /** Stores the settings with the wanted language, even while English stands in for it because its texts haven't come. */
-function store(settings: Settings): boolean {
-  return record.save({ ...settings, language: languageOf(settings.languageChoice) });
+function store(): boolean {
+  const stickers = [...new Set([...settings.stickers, ...secured])];
+  return record.save({ ...settings, stickers, language: languageOf(settings.languageChoice) });
 }
 
 function languageOf(choice: string): string {
@@ -95,13 +99,14 @@ function languageOf(choice: string): string {
 /** Stores what has changed. Returns false if the device refuses. */
 export function saveSettings(): boolean {
   takeOverStickers();
-  return store(settings);
+  return store();
 }
 
 /** Adds the stickers that other windows have won. Returns whether there were any. */
 export function takeOverStickers(): boolean {
   const known = settings.stickers;
-  settings.stickers = [...new Set([...loadSettings().stickers, ...known])];
+  const stored = loadSettings().stickers.filter(id => !secured.has(id));
+  settings.stickers = [...new Set([...stored, ...known])];
   return settings.stickers.length > known.length;
 }
 
@@ -110,11 +115,14 @@ export function takeOverStickers(): boolean {
  * granted by `grantSticker` all the same.
  */
 export function secureSticker(id: ActivityId): void {
-  store({ ...settings, stickers: [...new Set([...settings.stickers, id])] });
+  if (secured.has(id) || settings.stickers.includes(id)) return;
+  secured.add(id);
+  store();
 }
 
 /** The only way to win a sticker. Every win dispatches "island:reward", even if the child had the sticker already. */
 export function grantSticker(id: ActivityId): void {
+  secured.delete(id);
   if (!settings.stickers.includes(id)) {
     settings.stickers.push(id);
     saveSettings();

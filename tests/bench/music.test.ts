@@ -32,7 +32,8 @@ describe('a child at the piano', () => {
   const key = (note: number) =>
     child.game.scene.helpTargets()!.find(({ name }) => name === `piano-key-${note}`)!;
   const play = (note: number) => child.game.tap(key(note));
-  const stored = () => [...kept.values()].flatMap(text => JSON.parse(text)).map(({ note }) => note);
+  const stored = () =>
+    JSON.parse(kept.get('quillmere-music-recording-v1')!).map(({ note }: { note: number }) => note);
 
   it('keeps the old tune until a new one has its first note', () => {
     child.tap('record');

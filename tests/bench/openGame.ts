@@ -5,7 +5,7 @@ import type { BaseActivity } from '../../src/activities/BaseActivity';
 import { gardenState, newGardenState } from '../../src/activities/gardenImmersiveScene/rules';
 import type { ActivityId } from '../../src/core/activityIds';
 import { replaceCounters } from '../../src/core/counters';
-import { settings } from '../../src/core/settings';
+import { saveSettings, settings } from '../../src/core/settings';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { seededRandom } from '../../src/world/kit/random';
 import { Clock } from './standIns/clock';
@@ -87,15 +87,18 @@ export class OpenGame {
       this.errors.push(said.map(one => (one instanceof Error ? (one.stack ?? one.message) : one)).join(' '));
     };
     replaceCounters(this.tally);
-    settings.stickers.length = 0;
     // The garden's state outlives its scene.
     Object.assign(gardenState, newGardenState());
-    return replaceGlobals({
+    const giveBack = replaceGlobals({
       ...this.page.globals,
       ...this.clock.globals,
       chance: seededRandom(seed),
       console: { ...console, error: complain, warn: complain },
     });
+    // The child has the stickers that are stored on the device, and no others.
+    settings.stickers = [];
+    saveSettings();
+    return giveBack;
   }
 
   get scene(): BaseActivity {

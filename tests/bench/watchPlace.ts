@@ -1,8 +1,8 @@
 // Watches every game of a place: nothing may be wrong on the way to its sticker, and it must look as its sheet says.
 // Each place has its file in `places/`.
 //
-// Then the game is played again by a child who leaves right after the last move. That child must have the sticker, or
-// get it when the game opens again. Before half-way the game must not be won.
+// Then the game is played again by a child who leaves right after the last move, or whose page dies at that moment. That
+// child must have the sticker, or get it when the game opens again. Before half-way the game must not be won.
 
 import { describe, expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -39,6 +39,11 @@ async function wonByLeaving(id: ActivityId, moves: number): Promise<boolean> {
   const kept = new Map<string, string>();
   const game = await openGame(id, { ...SCREEN, kept });
   const scene = game.scene as unknown as { won: boolean };
+  /** What is stored when nothing is left to do. */
+  let keptSoFar: Map<string, string> | undefined;
+  game.everyFrame = () => {
+    if (scene.won) keptSoFar ??= new Map(kept);
+  };
   for (let made = 0; made < moves; made++) {
     if (made <= moves / 2) expect.soft(scene.won, `won after ${made} moves`).toBe(false);
     if (made === Math.floor(moves / 2)) game.comeBack();
@@ -46,12 +51,18 @@ async function wonByLeaving(id: ActivityId, moves: number): Promise<boolean> {
     perform(game, awaitMove(game));
   }
   game.run(LANDING_MS);
+  keptSoFar ??= new Map(kept);
   game.close();
   expect.soft(game.errors).toEqual([]);
-  if (game.hasSticker) return true;
+  expect.soft(await hasStickerLater(id, keptSoFar), 'won although the page has died').toBe(true);
+  return game.hasSticker || hasStickerLater(id, kept);
+}
 
-  const again = await openGame(id, { ...SCREEN, kept });
-  again.run(SHOW_MS);
-  again.close();
-  return again.hasSticker;
+/** Whether the child has the sticker at the next visit, or gets it by watching. */
+async function hasStickerLater(id: ActivityId, kept: Map<string, string>): Promise<boolean> {
+  const game = await openGame(id, { ...SCREEN, kept });
+  if (!game.hasSticker) game.run(SHOW_MS);
+  const { hasSticker } = game;
+  game.close();
+  return hasSticker;
 }

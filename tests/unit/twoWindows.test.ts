@@ -113,6 +113,17 @@ test('choices and stickers stay, whichever window saves', () => {
   expect(old.settings.stickers).toEqual(['bubbles', 'garden']);
 });
 
+test('a sticker whose last show still plays is stored, but its own window grants it only after the show', () => {
+  old.secureSticker('garden');
+  recent.grantSticker('bubbles');
+  expect(old.takeOverStickers()).toBe(true);
+  old.settings.sound = false;
+  old.saveSettings();
+  expect([old.settings.stickers, old.loadSettings().stickers]).toEqual([['bubbles'], ['garden', 'bubbles']]);
+  old.grantSticker('garden');
+  expect(old.settings.stickers).toEqual(['garden', 'bubbles']);
+});
+
 test('a language that only stands in for the wanted one is not stored', async () => {
   store.set('quillmere-v1', '{"language":"fr"}');
   const { settings, grantSticker, loadSettings } = await openWindow();
