@@ -6,7 +6,7 @@ import type { OrchardPlace } from '../../place';
 export const place: OrchardPlace = {
   looks: [
     [2.5, 33],
-    [2.2, 42],
+    [1.75, 36],
   ],
   cottage: { x: -9, turn: -0.12 },
   neighbour: { wide: [3.4, -0.3, 1.4], tall: [1.72, -2.15, 1.05], coat: 0x4fa39a, look: 1 },

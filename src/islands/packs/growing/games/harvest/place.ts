@@ -6,7 +6,7 @@ import type { OrchardPlace } from '../../place';
 export const place: OrchardPlace = {
   looks: [
     [2.5, 33],
-    [2.2, 42],
+    [1.6, 35],
   ],
   neighbour: { wide: [3.35, -0.9, 1.45], tall: [1.9, 0.2, 0.92], coat: 0x4d8fc4, look: 0 },
   entry: {

@@ -7,7 +7,7 @@ import { marketPlace } from './square';
 export const place: OrchardPlace = {
   looks: [
     [2.1, 33],
-    [1.8, 43],
+    [1.2, 34],
   ],
   ground: { build: marketPlace, paved: 6.6 },
   cottage: { x: 0, turn: 0.1 },
@@ -24,6 +24,8 @@ export const place: OrchardPlace = {
   spots: root => ({
     rabbit: (
       [
+        [-3.8, 1.9],
+        [3.8, 1.9],
         [-3.4, 3.2],
         [3.4, 3.2],
         [-1.1, 4.3],

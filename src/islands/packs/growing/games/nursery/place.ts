@@ -7,7 +7,7 @@ import { nurseryPlace } from './garden';
 export const place: OrchardPlace = {
   looks: [
     [2.4, 32],
-    [2.1, 42],
+    [1.6, 35],
   ],
   ground: { build: nurseryPlace, paved: 4.6 },
   neighbour: { wide: [3.3, 1.3, 1.35], tall: [1.9, -2.1, 1.1], coat: 0xe0708a, look: 1 },

@@ -9,7 +9,7 @@ import { buzzing } from './buzzing';
 export const place: OrchardPlace = {
   looks: [
     [2.4, 33],
-    [2.1, 43],
+    [1.65, 36],
   ],
   neighbour: { wide: [3.2, 0.7, 1.35], tall: [1.85, 1.1, 0.92], coat: 0x8f78cf, look: 2 },
   // Berries, since no other flowers should distract from those on the tree.
