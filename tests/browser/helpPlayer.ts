@@ -128,10 +128,13 @@ function lookAtGame(app: App, id: string, until?: (state: never) => boolean): Pr
       const game = __island.game();
       const scene = game?.scene.getScenes(true)[0];
       const { calls = 0, triangles = 0 } = scene?.stage?.renderer.info.render ?? {};
+      // The sticker is stored before the last show, and granted after it.
+      const { completed } = (scene ?? {}) as { completed?: boolean };
+      const { stickers } = JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}');
       const look: Look = {
         done: condition
           ? Boolean(scene && new Function('state', `return (${condition})(state)`)(scene.getState()))
-          : Boolean(JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}').stickers?.includes(activity)),
+          : Boolean(completed && stickers?.includes(activity)),
         rewarded: Boolean(document.querySelector('.reward-modal')),
         move: null,
         frame: { calls, triangles },
