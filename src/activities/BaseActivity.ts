@@ -4,7 +4,7 @@
 // A turned tablet or a change of language runs `create` again on the same object. In every scene it makes the fields
 // anew that are declared with `!`. All others keep their values, unless `create` sets them.
 
-import { type GameObjects, type Input, Scene } from 'phaser';
+import { type GameObjects, type Input, Scene, type Types } from 'phaser';
 import type { Object3D } from 'three';
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
@@ -12,7 +12,7 @@ import type { HelpMove, HelpTarget } from '../core/gameHelp';
 import { Pats } from '../core/Pats';
 import type { ScreenPoint } from '../core/screenPoint';
 import { grantSticker, secureSticker, settings } from '../core/settings';
-import { playRewardChime, playSound, playTapSound, silently } from '../core/sound';
+import { playRewardChime, playSound, playTapSound, type StopSound, silently } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ControlRect } from './ActivityStage';
 import { keepCaptionClear } from './actionCaption';
@@ -49,6 +49,7 @@ export abstract class BaseActivity extends Scene {
     'at' | 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'helpJiggle'
   >;
   private pagePresses!: PagePresses;
+  private stopJingle?: StopSound;
 
   /** `id` names both the scene and its sticker. */
   constructor(readonly id: ActivityId) {
@@ -327,7 +328,7 @@ export abstract class BaseActivity extends Scene {
     x: number,
     y: number,
     picture: string,
-    onPress: () => void,
+    onPress: (press: Types.Input.EventData) => void,
     size = 68,
   ): GameObjects.Container {
     const image = this.add.image(0, 0, picture).setDisplaySize(size, size);
@@ -376,6 +377,16 @@ export abstract class BaseActivity extends Scene {
     this.pop(x, y, colour, count);
   }
 
+  /**
+   * Call it when the child plays again on the same stage: the new round can be won, and the last one's jingle ends. The
+   * scene then lays the round out.
+   */
+  protected playAgain(): void {
+    counters.replay();
+    this.completed = false;
+    this.stopJingle?.();
+  }
+
   /** Grants the sticker and celebrates. Call it when the last show is over. */
   win(): void {
     if (this.completed) return;
@@ -387,21 +398,23 @@ export abstract class BaseActivity extends Scene {
   protected celebrate(): void {
     const stop = playSound('reward-jingle', playRewardChime, { delay: this.jingleDelay });
     if (stop) this.onCleanup(stop);
+    this.stopJingle = stop;
     this.pop(this.W / 2, this.H / 2, GOLD, 24);
   }
 
   private pressable(
     container: GameObjects.Container,
     face: GameObjects.GameObject,
-    onPress: () => void,
+    onPress: (press: Types.Input.EventData) => void,
   ): GameObjects.Container {
-    face.setInteractive({ useHandCursor: true }).on('pointerdown', () => {
+    const press = (_pointer: Input.Pointer, _x: number, _y: number, event: Types.Input.EventData) => {
       playTapSound();
       // From 1, so that hurried presses don't shrink it for good.
       const scale = { from: 1, to: PRESS.scale };
       this.tweens.add({ targets: container, scale, duration: PRESS.ms, yoyo: true });
-      onPress();
-    });
+      onPress(event);
+    };
+    face.setInteractive({ useHandCursor: true }).on('pointerdown', press);
     return container;
   }
 }

@@ -6,10 +6,12 @@ import { testStage } from './testStage';
 
 const build = (W: number, H: number, pairs = 3, inset = 0) => {
   const stage = testStage(W, H);
-  const { camera, positions, size } = boardLayout(W, H, pairs);
-  stage.setPerspective(camera);
-  const deck = positions.map((_, card) => Math.floor(card / 2));
-  return { stage, art: new PalaceArt(stage, positions, deck, size, pairs, inset) };
+  const layout = boardLayout(W, H, pairs);
+  stage.setPerspective(layout.camera);
+  const art = new PalaceArt(stage, inset);
+  const deck = layout.positions.map((_, card) => Math.floor(card / 2));
+  art.deal(layout, deck);
+  return { stage, art };
 };
 
 it('stands every found friend on its balcony, a pair one above the other', () => {

@@ -7,10 +7,11 @@ import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
 import { mergeStaticMeshes } from '../kits/mergeScenery';
+import { reordered } from '../kits/reordered';
 import { type FireflyArt, fly } from './firefly';
 import { ground, hills, lightPebbles, path, trail } from './ground';
 import { FIREFLY_COLORS } from './kinds';
-import { type FlowerArt, flower, openPetals } from './lantern';
+import { type FlowerArt, flower, openPetals, setOnStem, stalk } from './lantern';
 import { groveLayout } from './layout';
 import { Motes } from './motes';
 import { pond } from './pond';
@@ -29,7 +30,8 @@ const LIGHT_HEIGHT = 3.5;
 const GUIDE = { every: 8, from: 3, to: 5, hop: 0.6 };
 
 export class GroveArt {
-  readonly flowers: readonly FlowerArt[];
+  /** In trail order. */
+  flowers: readonly FlowerArt[];
   /** Each kind of firefly on its perch. */
   readonly sources: readonly FireflyArt[];
   /** The musical mushroom, then the curled leaf. */
@@ -37,6 +39,7 @@ export class GroveArt {
   /** Where owls land. */
   readonly perches: readonly Vector3[];
   readonly pond: Pond = { x: -5.9, z: -10.3, rx: 0.7, rz: 0.45 };
+  private readonly stems: readonly Point[];
   private readonly sourcePlants: readonly Group[];
   private readonly trail: readonly Group[];
   private readonly light = new PointLight(0xffdb87, 6, 8, 2);
@@ -49,6 +52,8 @@ export class GroveArt {
   private song = -1;
   private completed = false;
   private clock = 0;
+  /** The stage time at which the round began. */
+  private begun = 0;
 
   constructor(
     private readonly stage: ActivityStage,
@@ -71,10 +76,11 @@ export class GroveArt {
     mushrooms(stage, scenery);
     grass(stage, scenery);
     this.trail = trail(stage, layout.lanterns);
-    this.flowers = layout.lanterns.map((place, index) =>
-      flower(stage, scenery, place, pattern[index], 1 + 0.09 * index),
-    );
+    this.stems = layout.lanterns;
+    for (const stem of this.stems) stalk(stage, scenery, stem);
     mergeStaticMeshes(stage, scenery);
+    this.flowers = pattern.map(kind => flower(stage, kind));
+    this.arrange(pattern);
 
     this.sourcePlants = layout.sources.map((place, kind) => perchPlant(stage, place, kind));
     this.sources = layout.sources.map((place, kind) => fly(stage, kind, 1, place));
@@ -88,6 +94,15 @@ export class GroveArt {
   }
 
   // How the game stands
+
+  /** Sets the lanterns in this order of their kinds, each closed. Every round has the same ones. */
+  arrange(pattern: readonly number[]): void {
+    this.flowers = reordered(this.flowers, pattern, ({ kind }) => kind);
+    this.flowers.forEach((flower, index) => {
+      setOnStem(flower, this.stems[index], 1 + 0.09 * index);
+    });
+    this.begun = this.clock;
+  }
 
   progress(lit: readonly boolean[]): void {
     this.next = lit.indexOf(false);
@@ -174,7 +189,7 @@ export class GroveArt {
   }
 
   private poseGuide(time: number, calm: boolean): void {
-    const since = (time % GUIDE.every) - GUIDE.from;
+    const since = ((time - this.begun) % GUIDE.every) - GUIDE.from;
     const part = since / (GUIDE.to - GUIDE.from);
     const next = this.flowers[this.next];
     this.guide.visible = !calm && next !== undefined && this.selected < 0 && part > 0 && part < 1;

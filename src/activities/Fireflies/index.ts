@@ -87,14 +87,11 @@ export class Fireflies extends BaseActivity {
   create(): void {
     this.setup(BACKGROUND);
     const { stage, W, H } = this;
-    const { pattern, lit } = this.lanterns;
     stage.setPerspective(groveCamera(W, H));
-    this.art = new GroveArt(stage, pattern, W, H);
-    this.art.progress(lit);
+    this.art = new GroveArt(stage, this.lanterns.pattern, W, H);
     this.status = this.makeStatus();
-    this.say(this.completed ? 'done' : 'start');
     this.voices = new LanternVoices();
-    this.song = new Song(pattern, this.voices, this.art, () => this.input.enabled && this.game.input.enabled);
+    this.showRound();
     this.onCleanup(() => this.song.stop());
     this.playTime.onPause(() => this.song.stop());
     this.hand = new Hand<GroveThing>(
@@ -115,6 +112,13 @@ export class Fireflies extends BaseActivity {
       blocked: () => this.selected >= 0,
     });
     stage.animate((_time, step) => this.updateWorld(step));
+  }
+
+  private showRound(): void {
+    const { art, lanterns, voices } = this;
+    art.progress(lanterns.lit);
+    this.say(this.completed ? 'done' : 'start');
+    this.song = new Song(lanterns.pattern, voices, art, () => this.input.enabled && this.game.input.enabled);
   }
 
   protected override get won(): boolean {
@@ -247,12 +251,14 @@ export class Fireflies extends BaseActivity {
   }
 
   private replay(): void {
-    counters.replay();
+    this.playAgain();
+    this.song.stop();
+    this.hand.cancel();
     this.round++;
     this.lanterns = newLanternRound(this.round);
-    this.completed = false;
     this.lastResult = 'replay';
-    this.restart();
+    this.art.arrange(this.lanterns.pattern);
+    this.showRound();
   }
 
   private say(text: 'start' | 'selected' | 'kind' | 'order' | 'listen' | 'done'): void {

@@ -1,4 +1,4 @@
-// A lantern flower: it opens when the grove is built, and glows when its friend has come home.
+// A lantern flower: it opens when a round begins, and glows when its friend has come home.
 
 import { type Group, type Mesh, MeshBasicMaterial, MeshStandardMaterial, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -16,8 +16,12 @@ const LEAF = 0x6c9265;
 const BACK = 0x355e49;
 /** The almost white light in the middle of a lantern, by kind. */
 const HEART = [0xfff6cf, 0xffe3f4, 0xdcf4ff];
+/** How far the ground lies below a lantern's head at least, in parts of the head's scale. */
+const GROUND = 1.52;
 /** How far a closed petal leans forwards. */
 const FOLDED = 1.05;
+/** A lantern at the start of a round. */
+const CLOSED = { open: 0, flash: 0, nodded: Number.NEGATIVE_INFINITY };
 /** How brightly the core and the petals shine, how much light the petals catch, and the light around them. */
 const SHINE = {
   lit: { core: 0.85, petals: 0.35, caught: 2, heart: 0.8, air: 0.85, pool: 0.5 },
@@ -48,20 +52,12 @@ export interface FlowerArt {
   shine(how: keyof typeof SHINE): void;
 }
 
-/** Makes a lantern. Its stem and leaves become a part of `scenery`, since they never move. */
-export function flower(
-  stage: ActivityStage,
-  scenery: Object3D,
-  [x, stem, z]: Point,
-  kind: number,
-  scale: number,
-): FlowerArt {
-  plant(stage, addGroup(scenery, x, 0, z), stem);
+/** Makes a lantern without its stem; `setOnStem` gives it its place. */
+export function flower(stage: ActivityStage, kind: number): FlowerArt {
   const colour = FIREFLY_COLORS[kind];
-  const root = stage.worldGroup(x, 0, z);
-  const head = addGroup(root, 0, stem, 0);
+  const root = stage.worldGroup();
+  const head = addGroup(root);
   head.rotation.x = -0.3;
-  head.scale.setScalar(scale);
 
   const back = addGroup(head);
   ball(stage, back, BACK, [0, 0, -0.12], 0.5, 0.5, 0.1);
@@ -81,7 +77,7 @@ export function flower(
   halo.material = new MeshBasicMaterial({ color: colour, transparent: true, opacity: 0.5 });
   withoutShadows(halo).visible = false;
 
-  const air = glow(head, colour, 2.9, 1, stem / scale);
+  const air = glow(head, colour, 2.9, 1, GROUND);
   air.position.z = -0.35;
   const heart = glow(head, HEART[kind], 0.85, 1);
   heart.position.z = 0.4;
@@ -91,15 +87,13 @@ export function flower(
   return {
     root,
     head,
-    size: scale,
+    size: 1,
     anchor: addGroup(head, 0, 0, 0.23),
     petals,
     core,
     halo,
-    friend: fly(stage, kind, 0.57, [x + 0.48, stem + 0.7, z + 0.18]),
-    open: 0,
-    flash: 0,
-    nodded: Number.NEGATIVE_INFINITY,
+    friend: fly(stage, kind, 0.57, [0, 0, 0]),
+    ...CLOSED,
     lit: false,
     kind,
     shine(how) {
@@ -115,12 +109,23 @@ export function flower(
   };
 }
 
+/** Sets a lantern on the stem at this place, with closed petals. */
+export function setOnStem(flower: FlowerArt, [x, stem, z]: Point, size: number): void {
+  flower.root.position.set(x, 0, z);
+  flower.head.position.y = stem;
+  flower.head.scale.setScalar(size);
+  flower.friend.base.set(x + 0.48, stem + 0.7, z + 0.18);
+  Object.assign(flower, { size, ...CLOSED });
+}
+
 /** `open` is 0 for closed petals, 1 for open ones. */
 export function openPetals(petals: readonly Group[], open: number): void {
   for (const petal of petals) petal.rotation.x = (1 - open) * FOLDED;
 }
 
-function plant(stage: ActivityStage, group: Group, stem: number): void {
+/** The stem and leaves of a lantern. They never move. */
+export function stalk(stage: ActivityStage, scenery: Object3D, [x, stem, z]: Point): void {
+  const group = addGroup(scenery, x, 0, z);
   const bow: Point[] = [
     [0, 0, 0],
     [0.05, stem / 2, -0.06],

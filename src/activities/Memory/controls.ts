@@ -65,7 +65,7 @@ export function liftAbove(buttons: readonly ControlRect[], W: number, H: number)
   return Math.max(0, ...lifts);
 }
 
-export function sizeChoices(stage: ActivityStage, pairs: number, bottomInset: number): PalaceControl[] {
+export function sizeChoices(stage: ActivityStage, bottomInset: number): PalaceControl[] {
   return SIZES.map((count, index) => {
     const root = stage.worldGroup();
     place(stage, root, PLACES.x[index], bottomInset);
@@ -86,9 +86,7 @@ export function sizeChoices(stage: ActivityStage, pairs: number, bottomInset: nu
       }
     }
     mergeStaticMeshes(stage, model);
-    const selection = ring(stage, root);
-    selection.visible = count === pairs;
-    return { root, selection, count };
+    return { root, selection: ring(stage, root), count };
   });
 }
 

@@ -2,13 +2,13 @@
 // them from the state of the game.
 
 import { Box3, Fog, type Group, Vector3 } from 'three';
-import type { Point } from '../../world/kit/drawn';
 import { allNamed } from '../../world/kit/objectsNamed';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeAround } from '../kits/mergeScenery';
 import { type PalaceControl, replayShell, sizeChoices } from './controls';
 import { courtyard } from './courtyard';
 import { seaFriend } from './friends';
+import type { BoardLayout } from './layout';
 import { BALCONIES, balconies, palace } from './palace';
 import { FRIEND_SIZE, OPEN_LID, palaceShell, SEAT, SEAT_TILT, type ShellModel } from './shell';
 
@@ -21,23 +21,19 @@ const SWIM = { lift: 1.65, lean: 0.4 };
 const FISH = 0;
 
 export class PalaceArt {
-  readonly shells: ShellModel[];
+  shells: readonly ShellModel[] = [];
   readonly controls: PalaceControl[];
   readonly replay: PalaceControl;
   /** A copy of each card's friend, for its balcony. */
-  readonly homeFriends: Group[];
+  homeFriends: readonly Group[] = [];
   readonly homePositions = HOME.x.map(x => new Vector3(x, BALCONIES[0].floor, BALCONIES[0].z));
   /** How far each balcony friend is raised, so that its feet stand on the floor. */
-  readonly homeFootOffsets: number[];
+  homeFootOffsets: readonly number[] = [];
   readonly balconies: Group[];
   readonly architecture: Group;
 
   constructor(
     readonly stage: ActivityStage,
-    positions: readonly Point[],
-    deck: readonly number[],
-    size: number,
-    pairs: number,
     bottomInset = 0,
   ) {
     lightSea(stage);
@@ -46,7 +42,14 @@ export class PalaceArt {
     this.balconies = balconies(stage);
     for (const building of [this.architecture, ...this.balconies])
       mergeAround(stage, building, allNamed(building));
+    this.controls = sizeChoices(stage, bottomInset);
+    this.replay = replayShell(stage, bottomInset);
+  }
 
+  /** Lays out new shells with their friends, in place of the last ones. */
+  deal({ positions, size }: BoardLayout, deck: readonly number[]): void {
+    const { stage } = this;
+    const last = [...this.shells.map(({ root }) => root), ...this.homeFriends];
     this.shells = deck.map((kind, index) => {
       const shell = palaceShell(stage, stage.root, kind, size);
       shell.root.position.set(...positions[index]);
@@ -60,8 +63,9 @@ export class PalaceArt {
       return friend;
     });
     this.homeFootOffsets = this.homeFriends.map(friend => -new Box3().setFromObject(friend, true).min.y);
-    this.controls = sizeChoices(stage, pairs, bottomInset);
-    this.replay = replayShell(stage, bottomInset);
+    for (const { selection, count } of this.controls) selection.visible = 2 * count === deck.length;
+    // Last, so that what the new ones share with them stays in the graphics memory.
+    for (const thing of last) stage.remove(thing);
   }
 
   /** Pairs take the places in the order they are found; the second friend stands on the balcony above. */

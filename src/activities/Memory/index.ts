@@ -15,7 +15,7 @@ import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
 import { liftAbove, SIZES } from './controls';
 import { memoryAmbience, memoryCritterSpots } from './critters';
 import { PalaceArt } from './diorama';
-import { boardLayout } from './layout';
+import { type BoardLayout, boardLayout } from './layout';
 import {
   advancePalace,
   countFlip,
@@ -74,17 +74,12 @@ export class Memory extends BaseActivity {
 
   create(): void {
     this.setup(BACKGROUND);
-    const { stage, W, H, palace } = this;
-    const { camera, positions, size } = boardLayout(W, H, palace.pairs);
-    stage.setPerspective({ ...camera, shadowSpan: SHADOW_SPAN });
+    const { stage, W, H } = this;
+    stage.setPerspective({ ...this.layout.camera, shadowSpan: SHADOW_SPAN });
     const padding = Number.parseFloat(getComputedStyle(this.game.canvas.parentElement!).paddingBottom) || 0;
     const inset = Math.max(padding, liftAbove(this.cornerButtons(), W, H));
-    this.art = new PalaceArt(stage, positions, palace.round.deck, size, palace.pairs, inset);
+    this.art = new PalaceArt(stage, inset);
     this.status = this.makeStatus();
-    this.say(this.completed ? 'done' : this.question());
-    this.startedAt = this.playTime.now;
-    this.lastPhase = palace.phase;
-    this.interrupted = false;
     this.hand = new Hand<PalaceThing>(this, {
       things: () => this.things(),
       ready: () => !this.busy,
@@ -100,11 +95,26 @@ export class Memory extends BaseActivity {
     });
     this.playTime.onPause(() => this.interrupt());
     this.onCleanup(() => this.stopNote?.());
-    this.tick();
+    this.showBoard();
     stage.animate((_, step) => {
       this.tick();
       if (!this.playTime.paused) moveCritters(step);
     });
+  }
+
+  /** It is seen from the same place, however many shells it has. */
+  private get layout(): BoardLayout {
+    return boardLayout(this.W, this.H, this.palace.pairs);
+  }
+
+  private showBoard(): void {
+    const { art, layout, palace, playTime } = this;
+    art.deal(layout, palace.round.deck);
+    this.say(this.completed ? 'done' : this.question());
+    this.startedAt = playTime.now;
+    this.lastPhase = palace.phase;
+    this.interrupted = false;
+    this.tick();
   }
 
   private interrupt(): void {
@@ -191,12 +201,13 @@ export class Memory extends BaseActivity {
   }
 
   private newRound(pairs: number): void {
-    counters.replay();
+    this.playAgain();
+    this.stopNote?.();
+    this.hand.cancel();
     const { dive, round } = this.palace;
     this.palace = newPalace(pairs, dive + 1, settings.reducedMotion, Math.random, round.deck);
-    this.completed = false;
     this.hintShell = 0;
-    this.restart();
+    this.showBoard();
   }
 
   /** One tone at a time. */

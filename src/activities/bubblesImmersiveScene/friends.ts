@@ -28,6 +28,7 @@ const TENTACLES = 8;
 const BUBBLE = { radius: 0.99, rim: 0.97 };
 
 export interface FriendArt {
+  kind: number;
   root: Group;
   /** Turned to where the friend looks. */
   body: Group;
@@ -47,7 +48,7 @@ export function makeFriend(stage: ActivityStage, kind: number): FriendArt {
   mergeAround(stage, root, [body, frontal ?? body, ...fins], clearColours(stage));
   // So many small shadows would cost more than they show.
   for (const fin of fins) withoutShadows(fin);
-  return { root, body, frontal, fins, ...soapBubble(stage, root) };
+  return { kind, root, body, frontal, fins, ...soapBubble(stage, root) };
 }
 
 function fish(stage: ActivityStage, body: Group): Group[] {

@@ -13,9 +13,11 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { Hand, type Thing } from '../hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
+import { reordered } from '../kits/reordered';
 import { bubblesAmbience, bubblesCritterSpots } from './critters';
 import { HomewardCue } from './cue';
 import { ReefArt } from './diorama';
+import type { FriendArt } from './friends';
 import { type ReefLayout, reefLayout } from './layout';
 import { distanceToStroke } from './reach';
 import { Swimmer } from './Swimmer';
@@ -83,20 +85,26 @@ export class Bubbles extends BaseActivity {
 
   create(): void {
     this.setup(WATER);
-    this.elapsed = 0;
-    this.cueDone = this.armed = false;
-    this.refusal = undefined;
     this.layout = reefLayout(this.W / this.H, this.wave);
     this.stage.setPerspective({ ...this.layout.camera, near: 0.1, far: 180, shadowSpan: 24 });
     this.art = new ReefArt(this.stage, this.layout);
-    this.swimmers = this.friends.map(
-      ({ kind }, index) => new Swimmer(this.art.creature(kind), this.layout.friends[index], index),
-    );
     this.cue = new HomewardCue(this);
     this.listen();
+    this.showWave(this.friends.map(({ kind }) => this.art.creature(kind)));
+    this.stage.animate((_, step) => this.playTime.paused || this.updateWorld(step));
+  }
+
+  /** Every wave has the same creatures at other spots. */
+  private showWave(creatures: readonly FriendArt[]): void {
+    this.elapsed = 0;
+    this.cueDone = this.armed = false;
+    this.refusal = undefined;
+    const kinds = this.friends.map(({ kind }) => kind);
+    this.swimmers = reordered(creatures, kinds, ({ kind }) => kind).map(
+      (art, index) => new Swimmer(art, this.layout.friends[index], index),
+    );
     this.say(this.completed ? 'done' : 'help');
     this.updateWorld(0);
-    this.stage.animate((_, step) => this.playTime.paused || this.updateWorld(step));
   }
 
   private listen(): void {
@@ -332,13 +340,15 @@ export class Bubbles extends BaseActivity {
   }
 
   private startNextWave(): void {
-    counters.replay();
+    this.playAgain();
+    this.stopNote?.();
+    this.hand.cancel();
     this.wave++;
+    this.layout = reefLayout(this.W / this.H, this.wave);
     this.friends = newFriendWave(this.wave);
-    this.completed = false;
     this.outcome = 'replay';
     this.mistakes = 0;
-    this.restart();
+    this.showWave(this.swimmers.map(({ art }) => art));
   }
 
   // For the shell

@@ -1,7 +1,7 @@
 // The 2D pictures over the sea: the counts, the hand that shows how to play, the arrow past the bow, a gull's cry, and
 // the panel that ends a voyage.
 
-import type { GameObjects } from 'phaser';
+import type { GameObjects, Types } from 'phaser';
 import type { ScreenPoint } from '../../core/screenPoint';
 import { formatNumber } from '../../i18n';
 import { ease } from '../../world/kit/easing';
@@ -56,6 +56,11 @@ export class FireCue {
         .setStrokeStyle(2, 0x92775b);
     const parts = [part(7, 8, 8, 15, 4), part(-7, -20, 8, 30, 4), part(-8, 0, 18, 26, 8)];
     this.hand = scene.add.container(0, 0, parts).setDepth(20).setVisible(false);
+  }
+
+  /** A new voyage begins, and with it the time. */
+  startOver(): void {
+    this.since = 0;
   }
 
   /** Shows the hand at once. If it shows already, it goes on, so that a child who pats does not hold it up. */
@@ -120,8 +125,15 @@ export class Cry {
   }
 }
 
-/** Shows a dot for each boat, golden if its treasure is aboard, and the button that starts the next voyage. */
-export function showReplay(scene: BaseActivity, treasures: readonly boolean[], sailAgain: () => void): void {
+/**
+ * Shows a dot for each boat, golden if its treasure is aboard, and the button that starts the next voyage. Returns all
+ * that it shows.
+ */
+export function showReplay(
+  scene: BaseActivity,
+  treasures: readonly boolean[],
+  sailAgain: (press: Types.Input.EventData) => void,
+): GameObjects.GameObject[] {
   const { W, H } = scene;
   const board = scene.add.rectangle(0, 0, PANEL.width, PANEL.height, 0xfff0ce, 0.96).setRounded(PANEL.corner);
   const dots = treasures.flatMap((taken, boat) => {
@@ -131,10 +143,11 @@ export function showReplay(scene: BaseActivity, treasures: readonly boolean[], s
       scene.add.circle(x, 0, 8).setStrokeStyle(2, taken ? 0xfff5c9 : 0xbfb6a3),
     ];
   });
-  scene.add.container(W / 2, H - PANEL.bottom, [board, ...dots]).setName('pirate-round-outcome');
-  scene.add.circle(W / 2, H - REPLAY.bottom, REPLAY.disc, 0xfffaeb).setStrokeStyle(3, 0xe6cf9f);
-  scene
+  const outcome = scene.add.container(W / 2, H - PANEL.bottom, [board, ...dots]);
+  const disc = scene.add.circle(W / 2, H - REPLAY.bottom, REPLAY.disc, 0xfffaeb);
+  const button = scene
     .pictureButton(W / 2, H - REPLAY.bottom, 'control-replay', sailAgain, REPLAY.size)
     .setName('pirate-replay')
     .setSize(REPLAY.size, REPLAY.size);
+  return [outcome.setName('pirate-round-outcome'), disc.setStrokeStyle(3, 0xe6cf9f), button];
 }

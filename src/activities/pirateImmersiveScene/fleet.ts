@@ -13,6 +13,7 @@ const { sin } = Math;
 const NEARER = 1;
 
 interface BoatTarget {
+  /** In each voyage another boat sails in this lane. */
   art: BoatArt;
   at: BoatPosition;
   down: boolean;
@@ -21,20 +22,24 @@ interface BoatTarget {
 }
 
 export class Fleet {
+  /** By their lanes, the nearest first. */
   readonly boats: BoatTarget[];
+  private readonly byColour: ReadonlyMap<number, BoatArt>;
 
   constructor(
     private readonly stage: ActivityStage,
     lanes: readonly BoatLane[],
   ) {
+    this.byColour = new Map(lanes.map(({ color }) => [color, makeBoat(stage, color)]));
     this.boats = lanes.map(lane => {
-      const art = makeBoat(stage, lane.color);
+      const art = this.byColour.get(lane.color)!;
       return { art, at: boatPosition(lane, 0), down: false, inSight: false, blocker: boatBlocker(art.root) };
     });
   }
 
   sail({ lanes, time, calm }: Traffic, voyage: Voyage, step: number): void {
     this.boats.forEach((boat, index) => {
+      boat.art = this.byColour.get(lanes[index].color)!;
       boat.at = boatPosition(lanes[index], time, calm);
       boat.down = voyage.downPasses[index] === boat.at.pass;
       poseBoat(boat.art, boat.at, boat.down, voyage.treasures[index], step);

@@ -25,6 +25,7 @@ const FLAP = {
 const FLEE = { up: 1.2, away: 1.4 };
 const STARTLED_SECONDS = 3;
 const GULLS = 3;
+const NEVER_STARTLED = { startledAt: Number.NEGATIVE_INFINITY, startledPass: -1 };
 /** How far from the screen's edges a gull must be to be aimed at, in layout pixels. */
 const FRAME = { side: 20, top: 58, bottom: 70 };
 
@@ -74,8 +75,7 @@ export class Flock {
     this.gulls = Array.from({ length: GULLS }, (_, index) => ({
       ...makeGull(stage),
       pass: gullPass(0, index, 1),
-      startledAt: Number.NEGATIVE_INFINITY,
-      startledPass: -1,
+      ...NEVER_STARTLED,
       calm: true,
       inSight: false,
     }));
@@ -107,6 +107,11 @@ export class Flock {
     const gull = this.gulls[index];
     gull.startledAt = time;
     gull.startledPass = gull.pass.pass;
+  }
+
+  /** A new voyage begins, and with it the time. */
+  startOver(): void {
+    for (const gull of this.gulls) Object.assign(gull, NEVER_STARTLED);
   }
 }
 

@@ -1,6 +1,7 @@
 // The pirate's cannon: the child taps a boat or drags an aim from the gun, and each boat's first hit brings a
 // treasure aboard. Five treasures bring the sticker.
 
+import type { GameObjects, Types } from 'phaser';
 import { Vector3, type Vector3Like } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
@@ -65,6 +66,8 @@ const BEACON_SPEED = { lively: 0.55, calm: 0.22 };
 const WORDS = translations('activities.pirateImmersiveScene.7eec8c85bc6f');
 type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 
+/** Where the cannon points when a voyage begins. */
+const AHEAD = { x: 0, y: 2.7, z: -40 };
 /** How far a grabbed cannon recoils, as a part of the recoil of a shot. */
 const GRAB_NUDGE = 0.35;
 
@@ -109,6 +112,8 @@ export class Pirate extends BaseActivity {
   private cry!: Cry;
   private counts!: Counts;
   private status!: HTMLElement;
+  /** What is shown at the end of a voyage. */
+  private ending!: GameObjects.GameObject[];
   private moveCritters!: (step: number) => void;
   private lastFrame!: number;
   private recoil!: number;
@@ -436,7 +441,7 @@ export class Pirate extends BaseActivity {
     this.say(this.completed ? 'done' : 'round');
     if (this.greeting) return;
     const { taps } = this.pats;
-    showReplay(this, this.voyage.treasures, () => this.sailAgain(taps));
+    this.ending = showReplay(this, this.voyage.treasures, press => this.sailAgain(taps, press));
   }
 
   /** Waits until the shell's dialog about the first sticker is closed. Meanwhile nothing else asks for a press. */
@@ -449,17 +454,24 @@ export class Pirate extends BaseActivity {
   }
 
   /**
-   * The second of two fingers does nothing: the new voyage has begun. Nor does a hand that still pats on the cannon,
-   * where the button has appeared: it has made no new tap since `taps`.
+   * A hand that still pats on the cannon, where the button has appeared, does nothing: it has made no new tap since
+   * `taps`.
    */
-  private sailAgain(taps: number): void {
+  private sailAgain(taps: number, press: Types.Input.EventData): void {
     const { pats, voyage } = this;
-    if (!voyage.over || (pats.taps === taps && pats.expected())) return;
-    counters.replay();
+    if (pats.taps === taps && pats.expected()) return;
+    // Otherwise it would go on to the cannon behind the button.
+    press.stopPropagation();
+    for (const thing of this.ending) thing.destroy();
+    this.playAgain();
+    this.hand.cancel();
     this.voyage = newVoyage(voyage.number + 1);
-    this.elapsed = 0;
-    this.completed = false;
-    this.restart();
+    this.elapsed = this.clearanceUntil = this.cryUntil = 0;
+    this.art.orientCannon(AHEAD, 0);
+    this.flock.startOver();
+    this.handCue.startOver();
+    this.say('help');
+    this.sync();
   }
 
   private say(name: PirateText): void {

@@ -169,7 +169,7 @@ export class Game {
     return this.input.pointers.find(pointer => pointer.active && pointer.identifier === identifier);
   }
 
-  /** Sends an event first to the topmost thing under the finger, then to the scene. */
+  /** Sends an event first to the topmost thing under the finger, then to the scene, unless the thing stops it. */
   private tell(event: string, pointer: Pointer): void {
     const { scene, input } = this;
     if (!input.enabled || !scene.input.enabled) return;
@@ -178,8 +178,14 @@ export class Game {
       .filter(thing => thing.covers(pointer))
       .sort((a, b) => b.depth - a.depth)
       .slice(0, 1);
-    for (const thing of over) thing.emit(event, pointer);
-    scene.input.emit(event, pointer, over);
+    let goesOn = true;
+    const data = {
+      stopPropagation: () => {
+        goesOn = false;
+      },
+    };
+    for (const thing of over) thing.emit(event, pointer, 0, 0, data);
+    if (goesOn) scene.input.emit(event, pointer, over);
   }
 }
 
