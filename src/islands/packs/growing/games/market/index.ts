@@ -11,15 +11,15 @@ import { type CartPlace, cartDistance, marketCartRoute } from './cartRoute';
 import { MARKET, marketFruit, marketTurns } from './rules';
 import {
   arrowSign,
-  BASKET_GAP,
   brakeLever,
   CART,
+  customerBasket,
   fruitBasket,
-  fruitLabels,
   lean,
   marketCart,
   marketSeller,
   marketStall,
+  ORDER,
   roadStones,
   roadsideSign,
   steeringPost,
@@ -27,14 +27,13 @@ import {
 
 const FRUIT_SIZE = 0.75;
 const BASKET_FLOOR = 0.12;
-const NO_FRUIT = -1;
 /** How opaque the picture of a fruit is where one is still to be loaded. */
 const THOUGHT = 0.45;
 /** The small picture of that fruit on the cart's front. */
 const PICTURE = { size: 0.35, height: 0.96, z: 0.64 };
 const SUPPLY = { x: 2.1, z: 0.6, width: 1.1 };
 const SIGNS = { x: 2.8, z: -2.4 };
-const STALL = { z: -4, counter: new Vector3(0, 1.2, 0.6), basket: 1.8, gap: BASKET_GAP };
+const STALL = { z: -4, counter: new Vector3(0, 1.2, 0.6) };
 const SELLER = { y: 0.5, z: -0.95, size: 1.2 };
 const STEERING = { z: 3.5, x: 0.7, y: 0.9, fruit: 1.9, size: 0.65 };
 const BRAKE = [0, 0.7, 3] as const;
@@ -57,9 +56,8 @@ export default function marketWork(
   const seller = prop(stall, marketSeller);
   seller.position.set(0, SELLER.y, SELLER.z);
   seller.scale.setScalar(SELLER.size);
-  const basket = lean(prop(stall, fruitBasket, STALL.basket, NO_FRUIT));
+  const basket = lean(prop(stall, customerBasket, round % 2));
   basket.position.add(STALL.counter);
-  if (!done) prop(basket, fruitLabels, round % 2);
 
   const cart = prop(root, marketCart);
   const wheels = cart.children.filter(({ name }) => name === 'orchard-cart-wheel');
@@ -115,7 +113,7 @@ export default function marketWork(
 
   if (done)
     wanted.forEach((kind, place) => {
-      lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR).position.x = (place - 1) * STALL.gap;
+      lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR).position.x = (place - 1) * ORDER.gap;
     });
 
   return {

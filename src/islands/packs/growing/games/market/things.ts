@@ -3,7 +3,7 @@
 import type { Object3D } from 'three';
 import { ball, plank, rodBetween } from '../../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../../world/kit/meshKit';
-import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import { SIDES } from '../../../../../world/kit/shapes';
 import { ORCHARD_PALETTE, orchardBasket, orchardCart, orchardFruit } from '../../props';
 import { orchardNeighbour } from '../../scenery/neighbour';
 import { marketFruit } from './rules';
@@ -34,32 +34,38 @@ export function marketCart(kit: MeshKit, parent: Object3D): Object3D {
 /** How far a basket leans towards the child, and how much its middle is lifted then. */
 const LEAN = { angle: 0.36, lift: 0.16 };
 
-/** A basket with two fruits that never run out. A `fruit` below 0 leaves it empty. */
+/** A basket with two fruits that never run out. */
 export function fruitBasket(kit: MeshKit, parent: Object3D, width: number, fruit: number): Object3D {
-  const basket = orchardBasket(kit, parent, width);
-  const places = fruit < 0 ? [] : [-0.3, 0.3];
-  for (const x of places) {
+  const basket = basketOnFeet(kit, parent, width);
+  for (const x of [-0.3, 0.3]) {
     const one = orchardFruit(kit, basket, fruit);
     one.position.set(x, 0.4, -0.2);
     one.rotation.set(0.2, 2 * x, x);
     one.scale.setScalar(0.75);
   }
-  for (const side of SIDES) kit.box(basket, wood, (side * width) / 2.6, -0.1, -0.34, 0.1, 0.3, 0.1, 0.02);
   return basket;
 }
 
-/** How far apart three fruits are in or on the customer's basket. */
-export const BASKET_GAP = 0.52;
+/** The customer's basket, and how far apart three fruits are in it and on its card. */
+export const ORDER = { width: 1.8, gap: 0.52 };
+const CARD = { y: 0.33, z: 0.51, width: 1.62, height: 0.56, fruit: 0.68 };
 
-/** On the front of the customer's basket, the fruit that the child is asked to load. */
-export function fruitLabels(kit: MeshKit, basket: Object3D, round: number): Object3D {
-  const labels = kit.group(basket);
+/** The customer's basket. The card on its front shows the fruit that the child is asked to load. */
+export function customerBasket(kit: MeshKit, parent: Object3D, round: number): Object3D {
+  const basket = basketOnFeet(kit, parent, ORDER.width);
+  kit.box(basket, cream, 0, CARD.y, CARD.z, CARD.width, CARD.height, 0.05, 0.05);
   marketFruit(round).forEach((kind, place) => {
-    const label = orchardFruit(kit, labels, kind);
-    label.position.set((place - 1) * BASKET_GAP, 0.33, 0.52);
-    label.scale.setScalar(0.75);
+    const picture = orchardFruit(kit, basket, kind);
+    picture.position.set((place - 1) * ORDER.gap, CARD.y - 0.03, CARD.z + 0.05);
+    picture.scale.set(CARD.fruit, CARD.fruit, CARD.fruit * 0.4);
   });
-  return withoutShadows(labels);
+  return basket;
+}
+
+function basketOnFeet(kit: MeshKit, parent: Object3D, width: number): Object3D {
+  const basket = orchardBasket(kit, parent, width);
+  for (const side of SIDES) kit.box(basket, wood, (side * width) / 2.6, -0.1, -0.34, 0.1, 0.3, 0.1, 0.02);
+  return basket;
 }
 
 export function lean(basket: Object3D): Object3D {
