@@ -22,6 +22,7 @@ import {
   PRESS_FLOOR,
   pressCage,
   pressFrame,
+  pressHopper,
   pressJuice,
   pressPlaten,
   pressPulp,
@@ -35,7 +36,7 @@ const { max, min, sin } = Math;
 
 const PRESS_Z = -1.5;
 const WHEEL = { y: 3.65, radius: 0.52, turns: 2 };
-/** An apple on its way into the press passes this point, over the cage's rim. */
+/** An apple on its way into the press passes this point, over the hopper's rim. */
 const OVER_THE_RIM = { y: 2.75, z: -0.35 };
 
 const APPLE = { scale: 0.8, pressed: 0.3, below: 0.29, height: 0.29 + 0.528 };
@@ -100,7 +101,8 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
   prop(root, washTub);
   const press = kit.group(root, 0, 0, PRESS_Z);
   prop(press, pressFrame).name = 'orchard-press-support';
-  const cage = prop(press, pressCage);
+  prop(press, pressCage);
+  const hopper = prop(press, pressHopper);
   const platen = prop(press, pressPlaten);
   platen.name = 'orchard-press-platen';
   const screw = prop(press, pressScrew);
@@ -155,7 +157,7 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
   });
   turnPress(values[DONE.pressed]);
   if (phase === CIDER.load) {
-    add('hopper', cage, 'target', { type: 'drop', target: 0 }, 0.7);
+    add('hopper', hopper, 'target', { type: 'drop', target: 0 }, 0.7);
   }
 
   return {

@@ -212,13 +212,13 @@ export function pressCage(kit: MeshKit, parent: Object3D): Group {
     plank(kit, cage, BOARDS[i % 3], at, [0.11, height, 0.045], 0.015).rotation.y = angle;
   }
   for (const y of hoops) kit.torus(cage, IRON, 0, y, 0, radius + 0.03, 0.03).rotation.x = PI / 2;
-  hopper(kit, cage);
   return cage;
 }
 
-/** The funnel into which the apples go. They fly in just over its rim. */
-function hopper(kit: MeshKit, cage: Group): void {
-  turned(kit, cage, ENAMEL, [
+/** The funnel on top of the cage. The apples fly in just over its rim. */
+export function pressHopper(kit: MeshKit, parent: Object3D): Group {
+  const hopper = kit.group(parent);
+  turned(kit, hopper, ENAMEL, [
     [0.85, 2.1],
     [0.87, 2.2],
     [1.06, 2.45],
@@ -227,7 +227,8 @@ function hopper(kit: MeshKit, cage: Group): void {
     [0.77, 2.42],
     [0.77, 2.1],
   ]);
-  kit.torus(cage, cream, 0, 2.48, 0, 1.05, 0.045).rotation.x = PI / 2;
+  kit.torus(hopper, cream, 0, 2.48, 0, 1.05, 0.045).rotation.x = PI / 2;
+  return hopper;
 }
 
 /** Juice that runs down the cage's foot. It is 1 long, and the game stretches it. */
