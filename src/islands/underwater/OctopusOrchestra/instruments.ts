@@ -75,7 +75,7 @@ function clam(stage: ActivityStage, body: Group, colour: number, pearl: number):
   };
 }
 
-const DRUM = { top: 0.6, bottom: 0.5, height: 0.7, lift: 0.14 };
+const DRUM = { top: 0.6, bottom: 0.5, height: 0.7, lift: 0.2 };
 /** The shell in which a drum stands: the child is asked to play shells. Its lid lies back and hides nothing. */
 const AROUND = { colour: 0xf2d9b0, scale: 1.25, lid: -2.4 };
 
