@@ -7,7 +7,8 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { withoutShadows } from '../../../../world/kit/shapes';
 
 const SEGMENTS = 14;
-const SAG = 0.45;
+/** Any lower, and the hose would run through the bench. */
+const SAG = 0.19;
 
 /** Hangs the hose between two points of the parent's space. Near the camera `endScale` makes its end thicker. */
 export type HoseShaper = (from: Vector3, to: Vector3, endScale?: number) => void;

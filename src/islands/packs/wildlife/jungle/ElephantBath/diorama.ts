@@ -19,10 +19,15 @@ const ELEPHANT = { at: [0.3, 0.24, -0.9], scale: 1.7, turn: -0.3 } as const;
 const TRUNK_TIP = new Vector3(0.22, -0.64, 0.31);
 const BENCH = { z: 2.8, length: 5.7, depth: 1.2, height: 1.05, top: 1.19 };
 const TAP = new Vector3(-2.7, 1.35, 2);
-/** The water leaves the nozzle along -z. On the bench it lies slanted, with the front to the child. */
-const NOZZLE = { length: 0.45, forwards: new Vector3(0, 0, -1), aside: 0.95 - Math.PI, size: 1.25 };
+/** The water leaves the nozzle along -z. On the bench it lies slanted, and shows the child its front. */
+const NOZZLE = {
+  length: 0.45,
+  size: 1.25,
+  forwards: new Vector3(0, 0, -1),
+  lying: new Vector3(0.8, 0.15, 0.58).normalize(),
+};
 const TOWEL_X = 1.85;
-const TOOL_Y: Readonly<Record<BathTool, number>> = { hose: 1.345, sponge: 1.31, towel: 1.265 };
+const TOOL_Y: Readonly<Record<BathTool, number>> = { hose: 1.39, sponge: 1.31, towel: 1.265 };
 /** How far the towel moves aside for the "again" token. */
 const ASIDE = 0.85;
 
@@ -143,7 +148,7 @@ export class BathDiorama {
   private aimHose(used: boolean, goal: Vector3 | undefined, camera: Camera): void {
     const { hose } = this.tools;
     const [model] = hose.children;
-    if (!used) return void model.rotation.set(0, NOZZLE.aside, 0);
+    if (!used) return void model.quaternion.setFromUnitVectors(NOZZLE.forwards, NOZZLE.lying);
     const aim = goal ? goal.clone().sub(hose.position) : camera.getWorldDirection(new Vector3());
     model.quaternion
       .setFromUnitVectors(NOZZLE.forwards, aim.normalize())
