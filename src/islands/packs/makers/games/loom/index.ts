@@ -6,7 +6,7 @@ import { turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
-import { MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, YELLOW } from '../../pieces';
+import { MAKER_COLORS, makerPiece, shapeMark, YELLOW } from '../../pieces';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
@@ -16,7 +16,8 @@ import { hoistCloth, LOOM_LIFT, WOVEN_WIDTH, wovenRowHeight } from './workpiece'
 const { PI } = Math;
 
 const WEAVE_MS = 750;
-const SHUTTLE = MAKER_PALETTE.brass;
+/** Dark wood, unlike any yarn. */
+const SHUTTLE = 0x8f6446;
 
 /** The little boat that carries a spool through the loom. */
 function shuttleUnder(kit: MeshKit, spool: Object3D): void {
@@ -24,14 +25,14 @@ function shuttleUnder(kit: MeshKit, spool: Object3D): void {
   const hull = turned(kit, boat, SHUTTLE, [
     [0, -0.52],
     [0.7, -0.5],
-    [0.9, -0.38],
-    [1, -0.16],
-    [0.9, -0.16],
-    [0, -0.28],
+    [0.92, -0.4],
+    [1, -0.24],
+    [0.9, -0.24],
+    [0, -0.34],
   ]);
   hull.scale.set(0.62, 1, 0.52);
   for (const side of SIDES) {
-    const bow = kit.cone(boat, SHUTTLE, 0.66 * side, -0.2, 0, 0.13, 0.34);
+    const bow = kit.cone(boat, SHUTTLE, 0.66 * side, -0.28, 0, 0.11, 0.34);
     bow.rotation.z = -1.1 * side;
   }
 }
@@ -41,7 +42,7 @@ function weave(bench: WorkBench): void {
   const { round, step } = state;
   bench.addToolRack('yarn', 3, {
     decorate(spool, colour) {
-      shapeMark(kit, spool, colour, undefined, 0.2).position.set(0, 0.08, 0.3);
+      shapeMark(kit, spool, colour, undefined, 0.2).position.set(0, 0, 0.3);
       shuttleUnder(kit, spool);
     },
   });
