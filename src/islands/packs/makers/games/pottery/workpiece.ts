@@ -21,11 +21,12 @@ import { BLUE, MAKER_COLORS, MAKER_PALETTE, type WorkBuilder } from '../../piece
 const { PI } = Math;
 const { darkWood, linen, slate } = MAKER_PALETTE;
 
-const CLAY = 0xd7a27e;
+const CLAY: number = 0xd7a27e;
 const RIM_Y = 0.68;
 const BRICK = 0xa9796a;
-/** `half` is half the width, in rings: just enough for the corners of every shape of pot. */
-const GROOVE = { colour: 0x9c6a48, half: 0.09 };
+/** Where the lowest of the three rings of clay begins, and how tall each is. */
+const RING = { foot: -0.7, height: 0.46 };
+const GROOVE = { colour: 0x96603f, radius: 0.024 };
 
 /** The radius of the pot at a band, whose setting goes from 0 to 3. */
 export const potRadius = (setting: number): number => 0.46 + 0.13 * setting;
@@ -38,7 +39,12 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.cylinder(vessel, 0xc6b49a, 0, -0.72, 0, 0.95, 0.95, 0.08);
   const bands = (state?.cells ?? [1, 2, 1]).map(potRadius);
   const glazes = bands.map((_, band) => MAKER_COLORS[state?.aux[band] ?? -1] ?? CLAY);
-  hollowPot(vessel, bands, glazes);
+  const wall = wallOf(bands);
+  hollowPot(vessel, wall, glazes);
+  // Until they are painted, grooves part the rings.
+  for (const ring of [1, 2])
+    if (glazes[ring - 1] === CLAY && glazes[ring] === CLAY)
+      groove(kit, vessel, wall, RING.foot + RING.height * ring);
   kit.torus(vessel, glazes[2], 0, RIM_Y, 0, bands[2] - 0.04, 0.045).rotation.x = PI / 2;
   if (!state || state.phase >= 3)
     stamped(kit, vessel, state?.step ?? 0).position.set(0, 0.05, bands[1] + 0.025);
@@ -47,9 +53,9 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return [vessel, door, glow];
 };
 
-/** A pot with a floor and one continuous wall, outside and inside. */
-function hollowPot(vessel: Object3D, [foot, belly, neck]: number[], glazes: readonly number[]): void {
-  const outside = new CatmullRomCurve3(
+/** The outside of the wall from the foot to the rim, as radius and height. */
+function wallOf([foot, belly, neck]: readonly number[]): Vector2[] {
+  const curve = new CatmullRomCurve3(
     [
       [0.36, -0.68],
       [foot, -0.48],
@@ -57,22 +63,30 @@ function hollowPot(vessel: Object3D, [foot, belly, neck]: number[], glazes: read
       [neck, 0.44],
       [neck, RIM_Y],
     ].map(([radius, height]) => new Vector3(radius, height, 0)),
-  ).getPoints(32);
+  );
+  return curve.getPoints(32).map(({ x, y }) => new Vector2(x, y));
+}
+
+function groove(kit: MeshKit, vessel: Object3D, wall: readonly Vector2[], height: number): void {
+  const above = wall.findIndex(({ y }) => y > height);
+  const [low, high] = [wall[above - 1], wall[above]];
+  const { x: radius } = low.clone().lerp(high, (height - low.y) / (high.y - low.y));
+  kit.torus(vessel, GROOVE.colour, 0, height, 0, radius, GROOVE.radius).rotation.x = PI / 2;
+}
+
+/** A pot with a floor and one continuous wall, outside and inside. */
+function hollowPot(vessel: Object3D, wall: readonly Vector2[], glazes: readonly number[]): void {
   const section = [
     new Vector2(0, -0.68),
-    ...outside.map(({ x, y }) => new Vector2(x, y)),
-    ...outside.map(({ x, y }) => new Vector2(Math.max(0.25, x - 0.08), Math.max(-0.6, y))).reverse(),
+    ...wall,
+    ...wall.map(({ x, y }) => new Vector2(Math.max(0.25, x - 0.08), Math.max(-0.6, y))).reverse(),
     new Vector2(0, -0.6),
   ];
   const geometry = new LatheGeometry(section, 48);
   const { position } = geometry.attributes;
-  const painted = Array.from({ length: position.count }, (_, i) => {
-    const height = (position.getY(i) + 0.7) / 0.46;
-    const glaze = glazes[Math.min(2, Math.max(0, Math.floor(height)))];
-    // Before the three rings are painted, grooves part them.
-    const isGroove = glaze === CLAY && [1, 2].some(edge => Math.abs(height - edge) < GROOVE.half);
-    return new Color(isGroove ? GROOVE.colour : glaze).toArray();
-  });
+  const colours = glazes.map(glaze => new Color(glaze).toArray());
+  const bandAt = (y: number) => Math.min(2, Math.max(0, Math.floor((y - RING.foot) / RING.height)));
+  const painted = Array.from({ length: position.count }, (_, i) => colours[bandAt(position.getY(i))]);
   geometry.setAttribute('color', new Float32BufferAttribute(painted.flat(), 3));
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.55, side: DoubleSide });
   addMesh(vessel, geometry, material, 0, 0, 0).name = 'continuous-hollow-pot';
