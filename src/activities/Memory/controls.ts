@@ -6,7 +6,7 @@ import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage, ControlRect } from '../ActivityStage';
 import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { PALACE_COLORS } from './colors';
-import { lowerShell, scallopGeometry } from './shell';
+import { emptyShell, scallopGeometry } from './shell';
 
 export interface PalaceControl {
   root: Group;
@@ -32,7 +32,7 @@ const PLANE = new Plane(new Vector3(0, 1, 0), -0.25);
 /** On every screen, this many units of a plate span this many layout pixels. */
 const SCALE = { units: 1.05, pixels: 34 };
 const PLATE = { width: 1.05, depth: 0.6, height: 0.16 };
-const REPLAY = { larger: 1.1, shell: 1.04, radius: 0.5, turn: 1.7 * Math.PI };
+const REPLAY = { larger: 1.1, radius: 0.48, turn: 1.7 * Math.PI };
 
 /** Lays a group under a point of the screen, equally large on every device. */
 function place(stage: ActivityStage, group: Object3D, x: number, bottomInset: number): void {
@@ -103,8 +103,8 @@ export function replayShell(stage: ActivityStage, bottomInset: number): PalaceCo
   const root = stage.worldGroup();
   place(stage, root, 0.5, bottomInset);
   root.scale.multiplyScalar(larger);
-  lowerShell(stage, root).scale.setScalar(REPLAY.shell);
-  const selection = addGroup(root, 0, 0.36, 0.14);
+  emptyShell(stage, root, ivory);
+  const selection = addGroup(root, 0, 0.78, 0.3);
   selection.name = 'memory-replay-arrow';
   selection.rotation.x = -Math.PI / 2;
   stage.mesh(selection, rose, new TorusGeometry(radius, 0.1, 8, 30, turn));

@@ -78,8 +78,8 @@ function bottom(stage: ActivityStage, model: Group): void {
   ball(stage, model, PALACE_COLORS.pearl, [0, 0.34, 0.94], 0.12);
 }
 
-function lidModel(stage: ActivityStage, model: Group): void {
-  stage.mesh(model, PALACE_COLORS.rose, scallopGeometry(0.36, 0));
+function lidModel(stage: ActivityStage, model: Group, colour: number): void {
+  stage.mesh(model, colour, scallopGeometry(0.36, 0));
   downwards(stage, model, PALACE_COLORS.ivory, 0.32, -0.04);
   rim(stage, model, PALACE_COLORS.pink, 0.36, 0);
   for (let rib = -4; rib <= 4; rib++) {
@@ -91,19 +91,20 @@ function lidModel(stage: ActivityStage, model: Group): void {
 
 const pearly = (stage: ActivityStage) => () => Object.assign(paintedMaterial(stage).clone(), PEARLY);
 
-/** The half that lies on the floor. */
-export function lowerShell(stage: ActivityStage, parent: Object3D): Group {
-  return withoutShadows(copyOf(stage, parent, 'shell bottom', model => bottom(stage, model), pearly(stage)));
+/** A closed shell with nobody in it. Returns its lid. */
+export function emptyShell(stage: ActivityStage, parent: Object3D, colour: number): Group {
+  withoutShadows(copyOf(stage, parent, 'shell bottom', model => bottom(stage, model), pearly(stage)));
+  const lid = addGroup(parent, 0, HINGE.y, HINGE.z);
+  const body = copyOf(stage, lid, `lid ${colour}`, model => lidModel(stage, model, colour), pearly(stage));
+  // Otherwise an open lid would lie in its own shade.
+  for (const part of body.children) part.receiveShadow = false;
+  return lid;
 }
 
 export function palaceShell(stage: ActivityStage, parent: Object3D, kind: number, scale = 1): ShellModel {
   const root = addGroup(parent);
   root.scale.setScalar(scale);
-  lowerShell(stage, root);
-  const lid = addGroup(root, 0, HINGE.y, HINGE.z);
-  const body = copyOf(stage, lid, 'shell lid', model => lidModel(stage, model), pearly(stage));
-  // Otherwise an open lid would lie in its own shade.
-  for (const part of body.children) part.receiveShadow = false;
+  const lid = emptyShell(stage, root, PALACE_COLORS.rose);
   const friend = seaFriend(stage, root, kind, FRIEND_SIZE);
   friend.position.copy(SEAT);
   friend.rotation.x = -SEAT_TILT;
