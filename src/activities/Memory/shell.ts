@@ -1,6 +1,6 @@
 // A shell that can open: two scallop halves, a hinge, a pearl on the lip, and a friend inside.
 
-import { type BufferGeometry, Color, type Group, type Object3D, Vector3 } from 'three';
+import { type BufferGeometry, Color, type Group, type Material, type Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, rodBetween, tubeAlong } from '../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../world/kit/shapes';
@@ -89,13 +89,16 @@ function lidModel(stage: ActivityStage, model: Group, colour: number): void {
   }
 }
 
-const pearly = (stage: ActivityStage) => () => Object.assign(paintedMaterial(stage).clone(), PEARLY);
-
 /** A closed shell with nobody in it. Returns its lid. */
-export function emptyShell(stage: ActivityStage, parent: Object3D, colour: number): Group {
-  withoutShadows(copyOf(stage, parent, 'shell bottom', model => bottom(stage, model), pearly(stage)));
+export function emptyShell(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  material?: () => Material,
+): Group {
+  withoutShadows(copyOf(stage, parent, `bottom ${colour}`, model => bottom(stage, model), material));
   const lid = addGroup(parent, 0, HINGE.y, HINGE.z);
-  const body = copyOf(stage, lid, `lid ${colour}`, model => lidModel(stage, model, colour), pearly(stage));
+  const body = copyOf(stage, lid, `lid ${colour}`, model => lidModel(stage, model, colour), material);
   // Otherwise an open lid would lie in its own shade.
   for (const part of body.children) part.receiveShadow = false;
   return lid;
@@ -104,7 +107,8 @@ export function emptyShell(stage: ActivityStage, parent: Object3D, colour: numbe
 export function palaceShell(stage: ActivityStage, parent: Object3D, kind: number, scale = 1): ShellModel {
   const root = addGroup(parent);
   root.scale.setScalar(scale);
-  const lid = emptyShell(stage, root, PALACE_COLORS.rose);
+  const pearly = () => Object.assign(paintedMaterial(stage).clone(), PEARLY);
+  const lid = emptyShell(stage, root, PALACE_COLORS.rose, pearly);
   const friend = seaFriend(stage, root, kind, FRIEND_SIZE);
   friend.position.copy(SEAT);
   friend.rotation.x = -SEAT_TILT;
