@@ -178,6 +178,8 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
   spike.rotation.x = -Math.PI / 2 + 0.3;
 }
 
+const WHEEL = { x: 0.98, radius: 0.21, colour: 0x6b5a52 };
+
 /**
  * A little dragon on wheels, so that it is a toy that flies. The glider flies towards -z. Its head looks back to +z, and
  * games turn it.
@@ -198,8 +200,10 @@ export function glider(kit: MeshKit, group: Object3D, colour: number): void {
     kit.cone(group, HORN, 0, y, z, 0.1, 0.22);
   kit.box(group, 0xc29a65, 0, 0.1, 0, 2, 0.12, 0.2, 0.05);
   for (const side of SIDES) {
-    kit.cylinder(group, 0x6b5a52, 0.98 * side, 0.21, 0, 0.21, 0.21, 0.12).rotation.z = Math.PI / 2;
-    kit.cylinder(group, HORN, 0.98 * side, 0.21, 0, 0.1, 0.1, 0.16).rotation.z = Math.PI / 2;
+    const wheel = kit.group(group, WHEEL.x * side, WHEEL.radius, 0);
+    wheel.rotation.z = Math.PI / 2;
+    kit.cylinder(wheel, WHEEL.colour, 0, 0, 0, WHEEL.radius, WHEEL.radius, 0.12);
+    kit.cylinder(wheel, HORN, 0, 0, 0, 0.1, 0.1, 0.16);
   }
 }
 
