@@ -37,7 +37,7 @@ describe('the places of the orchard', () => {
     ['cider', 6, 10, 18],
     ['streams', 3, 6, 0],
     ['nursery', 0, 9, 6],
-    ['market', 6, 6, 6],
+    ['market', 8, 6, 6],
   ])('%s: %d for rabbits, %d for snails, %d for hummingbirds', (kind, rabbits, snails, hummingbirds) => {
     const nursery = named('orchard-nursery-place');
     for (const x of [-3, 0, 3]) named('orchard-place-bench', nursery, x);
