@@ -162,7 +162,8 @@ export abstract class BaseActivity extends Scene {
     this.stage = stage;
     const render = (_time: number, step: number) => {
       stage.render(step);
-      this.secure();
+      // The page may end while the last show still plays.
+      if (!this.completed && this.won) secureSticker(this.id);
     };
     this.events.on('postupdate', render);
     this.observeGameplayInput();
@@ -188,11 +189,6 @@ export abstract class BaseActivity extends Scene {
         grantSticker(this.id);
       }
     }
-  }
-
-  /** Stores the sticker as soon as the game is won, since the page may end while the last show still plays. */
-  secure(): void {
-    if (!this.completed && this.won) secureSticker(this.id);
   }
 
   /** Runs `create` again on this object; see the top of this file. */

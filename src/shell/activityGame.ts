@@ -95,8 +95,7 @@ export function followPageLife(): void {
   window.addEventListener('pagehide', leaveScenes, { capture: true });
   window.addEventListener('pageshow', restartScene);
   document.addEventListener('visibilitychange', () => {
-    // The system may end a hidden page without telling it.
-    if (document.hidden) return activeScene()?.secure();
+    if (document.hidden) return;
     if (outdated) restartScene();
     outdated = false;
   });
