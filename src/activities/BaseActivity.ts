@@ -36,7 +36,7 @@ export abstract class BaseActivity extends Scene {
   /** How long the reward's jingle waits for the sound of the winning move, in ms. */
   protected readonly jingleDelay: number = 0;
   readonly playTime = new PlayTime();
-  /** Outlives a restart: the finger that asked for a new round may still be patting when it begins. */
+  /** Tells which touches are pats. It outlives a restart, as the finger does. */
   readonly pats = new Pats();
   /** The scene's size in layout pixels. `setup` sets it. */
   W = 1000;
@@ -324,7 +324,7 @@ export abstract class BaseActivity extends Scene {
     x: number,
     y: number,
     picture: string,
-    onPress: (press: Types.Input.EventData) => void,
+    onPress: () => void,
     size = 68,
   ): GameObjects.Container {
     const image = this.add.image(0, 0, picture).setDisplaySize(size, size);
@@ -401,14 +401,16 @@ export abstract class BaseActivity extends Scene {
   private pressable(
     container: GameObjects.Container,
     face: GameObjects.GameObject,
-    onPress: (press: Types.Input.EventData) => void,
+    onPress: () => void,
   ): GameObjects.Container {
     const press = (_pointer: Input.Pointer, _x: number, _y: number, event: Types.Input.EventData) => {
       playTapSound();
       // From 1, so that hurried presses don't shrink it for good.
       const scale = { from: 1, to: PRESS.scale };
       this.tweens.add({ targets: container, scale, duration: PRESS.ms, yoyo: true });
-      onPress(event);
+      // What lies behind the button must not hear the press, too.
+      event.stopPropagation();
+      onPress();
     };
     face.setInteractive({ useHandCursor: true }).on('pointerdown', press);
     return container;

@@ -19,7 +19,7 @@ const BLOWING = 0.28;
 const PULSE = { size: 0.035, speed: 5 };
 
 export interface Moment {
-  /** In seconds since the scene was made. */
+  /** In seconds since the wave began. */
   time: number;
   step: number;
   calm: boolean;

@@ -1,7 +1,7 @@
 // The 2D pictures over the sea: the counts, the hand that shows how to play, the arrow past the bow, a gull's cry, and
 // the panel that ends a voyage.
 
-import type { GameObjects, Types } from 'phaser';
+import type { GameObjects } from 'phaser';
 import type { ScreenPoint } from '../../core/screenPoint';
 import { formatNumber } from '../../i18n';
 import { ease } from '../../world/kit/easing';
@@ -132,7 +132,7 @@ export class Cry {
 export function showReplay(
   scene: BaseActivity,
   treasures: readonly boolean[],
-  sailAgain: (press: Types.Input.EventData) => void,
+  sailAgain: () => void,
 ): GameObjects.GameObject[] {
   const { W, H } = scene;
   const board = scene.add.rectangle(0, 0, PANEL.width, PANEL.height, 0xfff0ce, 0.96).setRounded(PANEL.corner);

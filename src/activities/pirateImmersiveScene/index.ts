@@ -1,7 +1,7 @@
 // The pirate's cannon: the child taps a boat or drags an aim from the gun, and each boat's first hit brings a
 // treasure aboard. Five treasures bring the sticker.
 
-import type { GameObjects, Types } from 'phaser';
+import type { GameObjects } from 'phaser';
 import { Vector3, type Vector3Like } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
@@ -441,7 +441,7 @@ export class Pirate extends BaseActivity {
     this.say(this.completed ? 'done' : 'round');
     if (this.greeting) return;
     const { taps } = this.pats;
-    this.ending = showReplay(this, this.voyage.treasures, press => this.sailAgain(taps, press));
+    this.ending = showReplay(this, this.voyage.treasures, () => this.sailAgain(taps));
   }
 
   /** Waits until the shell's dialog about the first sticker is closed. Meanwhile nothing else asks for a press. */
@@ -457,11 +457,9 @@ export class Pirate extends BaseActivity {
    * A hand that still pats on the cannon, where the button has appeared, does nothing: it has made no new tap since
    * `taps`.
    */
-  private sailAgain(taps: number, press: Types.Input.EventData): void {
+  private sailAgain(taps: number): void {
     const { pats, voyage } = this;
     if (pats.taps === taps && pats.expected()) return;
-    // Otherwise it would go on to the cannon behind the button.
-    press.stopPropagation();
     for (const thing of this.ending) thing.destroy();
     this.playAgain();
     this.hand.cancel();
