@@ -14,7 +14,7 @@ const SLOW_TAP_MS = 1200;
 /** A finger that moves less than this counts as still, in layout pixels. */
 const TREMBLE = 4;
 
-/** Why a finger has to wait for the press. */
+/** Why a finger can't have the press as soon as it is free. */
 export type Wait =
   /** It pats where pats do nothing. If it moves or stays, it no longer pats. */
   | 'pats'
@@ -26,6 +26,7 @@ export type Wait =
 export class Finger {
   /** The name of the thing that it pressed; empty if there was none. */
   target = '';
+  /** Undefined for the finger that has the press, and for one that is next. */
   waits?: Wait;
   /** In layout pixels. */
   last: ScreenPoint;
@@ -56,7 +57,7 @@ export class Finger {
   }
 
   /** Whether it has been down for too long to be a tap. */
-  get rests(): boolean {
+  get outlastsTap(): boolean {
     return this.age > SLOW_TAP_MS;
   }
 

@@ -141,7 +141,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   /** The press, unless it only rests on something that needs a tap, as a thumb does on a button: the game goes on. */
   override get current(): Press | null {
-    return this.press.restsOnTap ? null : this.press.current;
+    return this.kind === 'tap' && this.press.rests ? null : this.press.current;
   }
 
   /** Whether a finger plays. The help waits for that, but not for a thumb that only rests, whatever lies under it. */

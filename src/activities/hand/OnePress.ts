@@ -72,16 +72,9 @@ export class OnePress {
     return [...this.waiting.values()].some(({ isIgnoredPat }) => isIgnoredPat);
   }
 
-  /** Whether the finger that has the press only rests, on something that needs a tap. */
-  get restsOnTap(): boolean {
-    const { press } = this;
-    return press !== null && this.hooks.kindOf(press) === 'tap' && this.does(press) === 'rests';
-  }
-
-  /** Whether the finger that has the press only rests, whatever lies under it. */
+  /** Whether the finger that has the press only rests. */
   get rests(): boolean {
-    const { press } = this;
-    return press?.rests === true && this.does(press) === 'rests';
+    return this.press !== null && this.does(this.press) === 'rests';
   }
 
   cancel(): void {
@@ -99,16 +92,16 @@ export class OnePress {
     if (kind === 'hold' || (kind === 'drag' && press.moved && !press.mayBeThumb)) return 'plays';
     // A thumb that rolls on a button rests, too: its movement means nothing.
     const rolls = press.moved && this.hooks.isButton(press.target);
-    return kind === 'done' || rolls || press.rests ? 'rests' : 'begins';
+    return kind === 'done' || rolls || press.outlastsTap ? 'rests' : 'begins';
   }
 
   /** Gives the press to a waiting finger whose turn has come. Call it every frame. */
   passOn(): void {
     for (const finger of [...this.waiting.values()]) {
       const { press } = this;
-      // Once the finger has lifted, the heel of its hand may slide to the next thing. It can only tap now.
-      const isOver = press ? this.does(press) === 'plays' : finger.waits === 'beside' && !finger.isTap;
-      if (isOver) this.keepOut(finger);
+      // The heel of a hand may slide to the next thing once its finger has lifted. From then on it can only tap.
+      const isOut = press ? this.does(press) === 'plays' : finger.waits === 'beside' && !finger.isTap;
+      if (isOut) this.keepOut(finger);
       else if (this.isNext(finger)) this.wake(finger);
     }
   }
@@ -163,7 +156,7 @@ export class OnePress {
   private interrupt(press: Press): void {
     const { hooks } = this;
     this.waiting.set(press.id, press);
-    if (this.does(press) === 'rests' || hooks.isButton(press.target)) this.keepOut(press);
+    if (this.does(press) === 'rests') this.keepOut(press);
     this.press = null;
     hooks.cancel(press, true);
   }
@@ -224,7 +217,7 @@ export class OnePress {
     const { waiting, hooks } = this;
     const others = [...waiting.values()];
     const second = others.find(({ isTap, target }) => isTap && press.target === target);
-    if (second && hooks.kindOf(press) === 'drag' && !press.moved) {
+    if (second && hooks.kindOf(press) === 'drag') {
       // Who has taken a thing with two fingers may let one slip off: the other carries it on.
       this.interrupt(press);
       // It has lifted, so it doesn't wait.
@@ -239,6 +232,5 @@ export class OnePress {
       this.press = null;
       hooks.up(press);
     }
-    this.passOn();
   }
 }

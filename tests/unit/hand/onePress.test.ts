@@ -163,7 +163,7 @@ describe('the one press', () => {
     told.length = 0;
     down(1, 100);
     down(2, 300, 180);
-    now = 1000;
+    now = 1300;
     hand.passOn();
     up(2, 300, 180);
     expect(told).toEqual(['down left']);
@@ -188,6 +188,37 @@ describe('the one press', () => {
       up(1, 100);
       expect(told).toEqual(['down left', `${way ? 'drop' : 'tap'} left`, 'down left', 'tap left']);
     }
+  });
+
+  it('is left to the finger by a hand that lay on a thing before, and slides along', () => {
+    const { told, hand, down, move, up } = playground();
+    down(2, 300);
+    now = 1300;
+    down(1, 100);
+    hand.passOn();
+    for (const way of [20, 50]) {
+      move(1, 100 + way);
+      move(2, 300 + way);
+    }
+    up(1, 150);
+    hand.passOn();
+    expect(told).toEqual(['down right', 'cancel right', 'down left', 'drop left']);
+  });
+
+  it.each([
+    ['two things', 100, 100, [2, 1], ['tap right', 'tap left']],
+    ['a thing, and before on a button', 180, 100, [2, 1], ['tap right']],
+    ['a thing, and then on a button', 100, 180, [1, 2], ['tap left']],
+  ])('hears quick taps that overlap on %s', (_, first, second, lifted, taps) => {
+    const { told, down, up } = playground();
+    down(1, 100, first);
+    now = 50;
+    down(2, 300, second);
+    for (const id of lifted) {
+      now += 50;
+      up(id, 200 * id - 100, id === 1 ? first : second);
+    }
+    expect(told.filter(word => word.startsWith('tap'))).toEqual(taps);
   });
 
   it('goes to a second finger that lies still once the first has been down for longer than a slow tap', () => {
