@@ -5,7 +5,7 @@ import { openActivity } from './activityHost';
 import { shell } from './state';
 
 const LOOK_MS = 2000;
-/** A canvas that was empty before the child's eyes at more looks than this stays empty. */
+/** If the child has seen the canvas empty at more looks than this, its graphics won't come back. */
 const MOST_EMPTY_LOOKS = 2;
 
 export function followLostGraphics(): void {
