@@ -171,6 +171,7 @@ export abstract class BaseActivity extends Scene {
     this.pagePresses = new PagePresses(this);
     this.onCleanup(() => {
       this.events.off('postupdate', render);
+      this.stopJingle?.();
       stage.dispose();
       this.input.removeAllListeners();
     });
@@ -392,9 +393,7 @@ export abstract class BaseActivity extends Scene {
   }
 
   protected celebrate(): void {
-    const stop = playSound('reward-jingle', playRewardChime, { delay: this.jingleDelay });
-    if (stop) this.onCleanup(stop);
-    this.stopJingle = stop;
+    this.stopJingle = playSound('reward-jingle', playRewardChime, { delay: this.jingleDelay });
     this.pop(this.W / 2, this.H / 2, GOLD, 24);
   }
 

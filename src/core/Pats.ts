@@ -40,7 +40,9 @@ interface Touch {
 
 const isRecent = (when: number | undefined, now: number) => when !== undefined && now - when < PAT.ms;
 
-/** All times are the events' own time stamps, since a busy page may handle a touch long after it came. */
+/**
+ * All times but `heard` are the events' own time stamps, since a busy page may handle a touch long after it came.
+ */
 export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;

@@ -6,6 +6,7 @@ import { mergeStaticMeshes } from '../kits/mergeScenery';
 
 const originals = new WeakMap<ActivityStage, Map<string, Group>>();
 
+/** `name` stands for the model and its material. */
 export function copyOf(
   stage: ActivityStage,
   parent: Object3D,
