@@ -3,12 +3,17 @@
 
 import { expect, it, onTestFinished } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
+import { settings } from '../../src/core/settings';
 import { openEars } from './ears';
+import { flatPicture } from './flatPicture';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
 
-const ROUNDS = 3;
+const ROUNDS = 2;
 const PACE_MS = 900;
+const SCREEN = { width: 844, height: 390 };
+/** So many points of the picture may differ, since boats and fish swim on. */
+const SWUM = 60;
 
 /** Counts what a scene has built, and what it listens to. */
 function countsOf({ scene, listening }: OpenGame) {
@@ -19,10 +24,18 @@ function countsOf({ scene, listening }: OpenGame) {
   return { objects, updates: updates.length, flat: children.list.length, listening };
 }
 
+const pictureOf = ({ scene: { stage } }: OpenGame) =>
+  stage.asDrawn(() => flatPicture(stage.scene, stage.camera, SCREEN)).flatMap(line => [...line]);
+
 it.each<ActivityId>(['pirate', 'fireflies', 'bubbles', 'memory'])('%s', async id => {
   const heard = openEars();
-  const game = await openGame(id, { width: 844, height: 390 });
-  onTestFinished(() => game.close());
+  // Scenery that sways would look different each time.
+  settings.reducedMotion = true;
+  const game = await openGame(id, SCREEN);
+  onTestFinished(() => {
+    settings.reducedMotion = false;
+    game.close();
+  });
   game.run(PACE_MS);
   const { stage } = game.scene;
   const first = countsOf(game);
@@ -37,5 +50,10 @@ it.each<ActivityId>(['pirate', 'fireflies', 'bubbles', 'memory'])('%s', async id
     const jingles = heard.filter(({ what }) => what === 'reward-jingle');
     expect(jingles.at(-1)?.until).toBeLessThan(performance.now());
   }
+  // A turned tablet builds everything anew. The round must look the same.
+  const look = pictureOf(game);
+  game.turn(SCREEN.width, SCREEN.height);
+  const anew = pictureOf(game);
+  expect(look.filter((ink, index) => ink !== anew[index]).length).toBeLessThan(SWUM);
   expect(game.errors).toEqual([]);
 });

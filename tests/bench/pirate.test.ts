@@ -138,7 +138,7 @@ it('a gull is frightened, and a voyage without a ball left ends in another', asy
   game.lift(1);
   game.lift(2);
   game.run(500);
-  expect(child.state).toMatchObject({ voyage: 1 });
+  expect(child.state).toMatchObject({ voyage: 1, gulls: Array(3).fill({ reacting: false }) });
   expect(game.hasSticker).toBe(false);
 });
 

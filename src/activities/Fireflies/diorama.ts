@@ -52,8 +52,6 @@ export class GroveArt {
   private song = -1;
   private completed = false;
   private clock = 0;
-  /** The stage time at which the round began. */
-  private begun = 0;
 
   constructor(
     private readonly stage: ActivityStage,
@@ -101,7 +99,6 @@ export class GroveArt {
     this.flowers.forEach((flower, index) => {
       setOnStem(flower, this.stems[index], 1 + 0.09 * index);
     });
-    this.begun = this.clock;
   }
 
   progress(lit: readonly boolean[]): void {
@@ -189,7 +186,7 @@ export class GroveArt {
   }
 
   private poseGuide(time: number, calm: boolean): void {
-    const since = ((time - this.begun) % GUIDE.every) - GUIDE.from;
+    const since = (time % GUIDE.every) - GUIDE.from;
     const part = since / (GUIDE.to - GUIDE.from);
     const next = this.flowers[this.next];
     this.guide.visible = !calm && next !== undefined && this.selected < 0 && part > 0 && part < 1;

@@ -37,10 +37,7 @@ export class Swimmer {
     readonly art: FriendArt,
     private readonly base: Vector3Like,
     private readonly index: number,
-  ) {
-    // It may have swum in the last wave.
-    art.body.rotation.y = 0;
-  }
+  ) {}
 
   /** Turns the friend towards its goal. */
   lookTo(from: Vector3Like, to: Vector3Like): void {
