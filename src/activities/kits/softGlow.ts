@@ -12,6 +12,14 @@ interface Glow {
   at: Point;
 }
 
+/** All glows share it: a slow tablet takes long to load another. */
+const LIGHT = new MeshBasicMaterial({
+  vertexColors: true,
+  transparent: true,
+  depthWrite: false,
+  fog: false,
+});
+
 /** The glow stands upright and faces the child. */
 export function softGlow(parent: Object3D, { colour, strength, radius, at }: Glow): Mesh {
   const geometry = new CircleGeometry(radius, 40);
@@ -19,13 +27,7 @@ export function softGlow(parent: Object3D, { colour, strength, radius, at }: Glo
   const { count } = geometry.attributes.position;
   const colours = Array.from({ length: count }, (_, corner) => [r, g, b, corner ? 0 : strength]);
   geometry.setAttribute('color', new Float32BufferAttribute(colours.flat(), 4));
-  const light = new MeshBasicMaterial({
-    vertexColors: true,
-    transparent: true,
-    depthWrite: false,
-    fog: false,
-  });
-  const glow = makeUnpickable(new Mesh(geometry, light));
+  const glow = makeUnpickable(new Mesh(geometry, LIGHT));
   glow.position.set(...at);
   parent.add(glow);
   return glow;

@@ -178,8 +178,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   private renderWork(previous?: MakerState): void {
     const { stage, kind, state, resultState } = this;
-    if (this.work) stage.remove(this.work.root);
+    const last = this.work?.root.removeFromParent();
     this.work = buildMakerWork(stage, resultState ?? state, resultState ? undefined : previous);
+    // Last, so that materials and shapes that the new work also uses stay loaded.
+    if (last) stage.remove(last);
     const { transition } = this.work;
     const shown = transition && !settings.reducedMotion && !(transition.shownByHand && this.hand.current);
     this.stepAnim = shown ? { ...transition, at: this.now } : undefined;

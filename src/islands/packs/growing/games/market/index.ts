@@ -1,8 +1,7 @@
 // Load the fruit that is wanted, steer the cart by the signs to the stall, and brake.
 
-import { Mesh, type Object3D, Vector3 } from 'three';
+import { Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../../activities/ActivityStage';
-import { paintedMaterial } from '../../../../../activities/kits/mergeScenery';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { type OrchardWork, orchardWork } from '../../orchardWork';
 import { FRUIT_HEIGHT, orchardFruit } from '../../props';
@@ -27,8 +26,13 @@ import {
 
 const FRUIT_SIZE = 0.75;
 const BASKET_FLOOR = 0.12;
-/** How opaque the picture of a fruit is where one is still to be loaded. */
-const THOUGHT = 0.45;
+/** The picture of a fruit where one is still to be loaded. All share it: a slow tablet takes long to load another. */
+const THOUGHT = new MeshStandardMaterial({
+  vertexColors: true,
+  roughness: 0.85,
+  transparent: true,
+  opacity: 0.45,
+});
 /** The small picture of that fruit on the cart's front. */
 const PICTURE = { size: 0.35, height: 0.96, z: 0.64 };
 const SUPPLY = { x: 2.1, z: 0.6, width: 1.1 };
@@ -81,7 +85,7 @@ export default function marketWork(
     picture.position.set(0, PICTURE.height, PICTURE.z);
     picture.scale.setScalar(PICTURE.size);
     const target = lay(kit.group(seat), kind, CART.floor);
-    fade(stage, prop(target, orchardFruit, kind));
+    fade(prop(target, orchardFruit, kind));
     add(`load-${place}`, target, 'target', { type: 'drop', target: place }, 0.3);
   });
 
@@ -143,10 +147,8 @@ function lay<T extends Object3D>(fruit: T, kind: number, floor: number): T {
 }
 
 /** Makes a fruit translucent: one is wanted here. */
-function fade(stage: ActivityStage, fruit: Object3D): void {
-  const thought = paintedMaterial(stage).clone();
-  Object.assign(thought, { transparent: true, opacity: THOUGHT });
+function fade(fruit: Object3D): void {
   fruit.traverse(part => {
-    if (part instanceof Mesh) Object.assign(part, { material: thought, castShadow: false });
+    if (part instanceof Mesh) Object.assign(part, { material: THOUGHT, castShadow: false });
   });
 }

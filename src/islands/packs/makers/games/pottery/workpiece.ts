@@ -26,6 +26,8 @@ const RIM_Y = 0.68;
 const BRICK = 0xa9796a;
 /** Where the lowest of the three rings of clay begins, and how tall each is. */
 const RING = { foot: -0.7, height: 0.46 };
+/** All pots share it: a slow tablet takes long to load another. */
+const GLAZED = new MeshStandardMaterial({ vertexColors: true, roughness: 0.55, side: DoubleSide });
 const GROOVE = { colour: 0x96603f, radius: 0.024 };
 
 /** The radius of the pot at a band, whose setting goes from 0 to 3. */
@@ -88,8 +90,7 @@ function hollowPot(vessel: Object3D, wall: readonly Vector2[], glazes: readonly 
   const bandAt = (y: number) => Math.min(2, Math.max(0, Math.floor((y - RING.foot) / RING.height)));
   const painted = Array.from({ length: position.count }, (_, i) => colours[bandAt(position.getY(i))]);
   geometry.setAttribute('color', new Float32BufferAttribute(painted.flat(), 3));
-  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.55, side: DoubleSide });
-  addMesh(vessel, geometry, material, 0, 0, 0).name = 'continuous-hollow-pot';
+  addMesh(vessel, geometry, GLAZED, 0, 0, 0).name = 'continuous-hollow-pot';
 }
 
 /** The print of a stamp: a flower, an oval or a triangle. */
