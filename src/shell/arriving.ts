@@ -4,7 +4,7 @@
 import { PAT } from '../core/Pats';
 import { pagePats } from '../core/pagePats';
 
-/** How long a new dialog ignores presses, and the map after a game, and a game after a dialog. */
+/** How long a new dialog ignores presses, and the map after a game. */
 const ARRIVING_MS = 600;
 /** The longest wait for a patting hand. */
 const LONGEST_PATTING_MS = 1500;

@@ -116,5 +116,5 @@ function restoreGameInput(): void {
     if (record.game !== shell.activityGame) return;
     record.game.input.enabled = record.enabled;
     for (const { scene, enabled } of record.scenes) if (scene.input) scene.input.enabled = enabled;
-  });
+  }, 0);
 }
