@@ -71,20 +71,21 @@ it.each([
 ])('a palm that %s gives way to the finger that draws, and leaves no paint', async (_, before) => {
   child = await ChildsHand.open('drawing');
   const { game } = child;
-  const palm = onPaper(0.9, 0.9);
+  const [palm, start] = [onPaper(0.4, 0.9), onPaper(0.2, 0.2)];
   game.press(2, palm);
   game.run(before);
-  game.press(1, onPaper(0.2, 0.2));
-  for (const x of [0.3, 0.4, 0.5, 0.6]) {
-    game.move(1, onPaper(x, 0.4));
-    // A resting palm is never quite still.
-    game.move(2, { x: palm.x + 10 * x, y: palm.y });
-    game.run(50);
+  game.press(1, start);
+  // The whole hand slides along, the palm a little ahead.
+  for (let way = 0; way < 100; way += 4) {
+    game.move(2, { x: palm.x + way + 10, y: palm.y });
+    game.move(1, { x: start.x + way, y: start.y });
+    game.run(20);
   }
   game.lift(1);
   game.lift(2);
   expect(state().strokes).toHaveLength(1);
   expect(state().strokes[0].points.length).toBeGreaterThan(3);
+  expect(state().strokes[0].points[0]).toMatchObject({ y: expect.closeTo(0.2, 1) });
 });
 
 it('the heel of the hand that comes down on the bucket neither empties the sheet nor ends the stroke', async () => {

@@ -174,10 +174,6 @@ export class Drawing extends BaseActivity {
   private stroke(press: Press, wasErasing = this.paintbox.erasing): Gesture {
     const { easel } = this;
     return {
-      // A line that has begun stays, even if the finger stops on the paper.
-      get holds() {
-        return easel.busy && press.moved;
-      },
       plays: () => easel.busy,
       move: to => {
         if (easel.busy) return easel.move(to);

@@ -7,12 +7,14 @@ import { apart, type ScreenPoint } from '../../core/screenPoint';
 const TOUCH_SLOP = 14;
 /** A thumb that holds the tablet may roll this far without wanting anything, in layout pixels. */
 const THUMB_ROLL = 40;
+/** The heel of a hand lies at least so far below its finger, in layout pixels. */
+const HEEL_BELOW = 100;
 /** A tap is quick if it takes no longer. A finger that hasn't moved for so long may be a thumb that holds the tablet. */
 const QUICK_MS = 600;
 /** A small child's tap may take this long. After that, a finger that hasn't moved only rests. */
 const SLOW_TAP_MS = 1200;
 /** A finger that moves less than this counts as still, in layout pixels. */
-const TREMBLE = 4;
+const TREMBLE = 8;
 
 /** Why a finger can't have the press as soon as it is free. */
 export type Wait =
@@ -79,6 +81,11 @@ export class Finger {
   /** Whether it may be a thumb that holds the tablet: it lies still, and has rolled at most. */
   get mayBeThumb(): boolean {
     return this.travel <= THUMB_ROLL && performance.now() - this.still.since > QUICK_MS;
+  }
+
+  /** Whether it may be the heel of the hand that `finger` belongs to: it lies below, and has slid a little. */
+  mayBeHeelOf(finger: Finger): boolean {
+    return this.moved && this.travel <= THUMB_ROLL && this.start.y - finger.start.y > HEEL_BELOW;
   }
 
   /** Whether it pats where pats do nothing. */

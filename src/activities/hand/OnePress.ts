@@ -100,7 +100,9 @@ export class OnePress {
     for (const finger of [...this.waiting.values()]) {
       const { press } = this;
       // The heel of a hand may slide to the next thing once its finger has lifted. From then on it can only tap.
-      const isOut = press ? this.does(press) === 'plays' : finger.waits === 'beside' && !finger.isTap;
+      const isOut = press
+        ? this.does(press) === 'plays' && !press.mayBeHeelOf(finger)
+        : finger.waits === 'beside' && !finger.isTap;
       if (isOut) this.keepOut(finger);
       else if (this.isNext(finger)) this.wake(finger);
     }
@@ -125,8 +127,8 @@ export class OnePress {
     // While the game is busy nothing can be found. Who holds a thing waits for that.
     if (finger.target && !hooks.listens()) return false;
     const isFree = !press || this.does(press) === 'rests';
-    // If the whole hand moves, the finger that was there first keeps the press.
-    if (finger.setsOff) return isFree || press.travel <= finger.travel / 2;
+    // If the whole hand moves, the finger that was there first keeps the press, unless it may be the heel.
+    if (finger.setsOff) return isFree || press.mayBeHeelOf(finger) || press.travel <= finger.travel / 2;
     // A finger that lies still plays beside one that rests, but not when its own hand has just tapped.
     const mayLie = finger.waits === 'beside' ? press !== null : finger.waits !== 'holds';
     return isFree && mayLie && !finger.isIgnoredPat;

@@ -173,6 +173,19 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'cancel left', 'down right button', 'tap right button']);
   });
 
+  it('goes to the finger if the heel of its hand was there first, and both slide along', () => {
+    const { told, down, move, up } = playground();
+    down(1, 250, 140);
+    move(1, 268, 140);
+    down(2, 50, 20);
+    for (let way = 5; way <= 50; way += 5) {
+      move(1, 268 + way, 140);
+      move(2, 50 + way, 20);
+    }
+    up(2, 100, 20);
+    expect(told).toEqual(['down right', 'cancel right', 'down left', 'drop left']);
+  });
+
   it('is left to the finger by the heel of its hand, which slides over the glass to the next thing', () => {
     for (const way of [0, 30]) {
       now = 0;
