@@ -8,6 +8,8 @@ import { pagePats } from '../core/pagePats';
 const ARRIVING_MS = 600;
 /** The longest wait for a patting hand. */
 const LONGEST_PATTING_MS = 1500;
+/** After a pat, the hand must be quiet for this long: a page that is busy with the new view hears the next one late. */
+const PATTED_MS = 800;
 /** How often to check whether the child still pats. */
 const GLANCE_MS = 50;
 
@@ -18,7 +20,9 @@ const GLANCE_MS = 50;
 export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
   const tap = pagePats.taps;
   const wait = (patience: number) => {
-    if (pagePats.silence(tap) < PAT.ms && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
+    const patted = pagePats.follows && pagePats.taps === tap;
+    const isQuiet = pagePats.silence(tap) >= (patted ? PATTED_MS : PAT.ms);
+    if (!isQuiet && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
     else settle();
   };
   // The time counts from the next frame, since a slow tablet may take long to draw it.
