@@ -7,6 +7,7 @@ import {
   Float32BufferAttribute,
   type Group,
   LatheGeometry,
+  type Material,
   MeshStandardMaterial,
   type Object3D,
   Vector2,
@@ -26,7 +27,7 @@ const RIM_Y = 0.68;
 const BRICK = 0xa9796a;
 /** Where the lowest of the three rings of clay begins, and how tall each is. */
 const RING = { foot: -0.7, height: 0.46 };
-/** All pots share it: a slow tablet takes long to load another. */
+/** All pots of the game share it: a slow tablet takes long to load another. */
 const GLAZED = new MeshStandardMaterial({ vertexColors: true, roughness: 0.55, side: DoubleSide });
 const GROOVE = { colour: 0x96603f, radius: 0.024 };
 
@@ -42,7 +43,8 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   const bands = (state?.cells ?? [1, 2, 1]).map(potRadius);
   const glazes = bands.map((_, band) => MAKER_COLORS[state?.aux[band] ?? -1] ?? CLAY);
   const wall = wallOf(bands);
-  hollowPot(vessel, wall, glazes);
+  // The pot on the map has its own, since the game's goes when the child leaves.
+  hollowPot(vessel, wall, glazes, state ? GLAZED : GLAZED.clone());
   // Until they are painted, grooves part the rings.
   for (const ring of [1, 2])
     if (glazes[ring - 1] === CLAY && glazes[ring] === CLAY)
@@ -77,7 +79,12 @@ function groove(kit: MeshKit, vessel: Object3D, wall: readonly Vector2[], height
 }
 
 /** A pot with a floor and one continuous wall, outside and inside. */
-function hollowPot(vessel: Object3D, wall: readonly Vector2[], glazes: readonly number[]): void {
+function hollowPot(
+  vessel: Object3D,
+  wall: readonly Vector2[],
+  glazes: readonly number[],
+  material: Material,
+): void {
   const section = [
     new Vector2(0, -0.68),
     ...wall,
@@ -90,7 +97,7 @@ function hollowPot(vessel: Object3D, wall: readonly Vector2[], glazes: readonly 
   const bandAt = (y: number) => Math.min(2, Math.max(0, Math.floor((y - RING.foot) / RING.height)));
   const painted = Array.from({ length: position.count }, (_, i) => colours[bandAt(position.getY(i))]);
   geometry.setAttribute('color', new Float32BufferAttribute(painted.flat(), 3));
-  addMesh(vessel, geometry, GLAZED, 0, 0, 0).name = 'continuous-hollow-pot';
+  addMesh(vessel, geometry, material, 0, 0, 0).name = 'continuous-hollow-pot';
 }
 
 /** The print of a stamp: a flower, an oval or a triangle. */
