@@ -21,6 +21,8 @@ import { paintVertexColors } from '../../world/kit/meshKit';
 import type { ActivityStage } from '../ActivityStage';
 
 const EYE_COLOUR = 0x3e3b40;
+/** A copy: when the child leaves a game, its materials are disposed of, and the sea still needs its own. */
+const FUSED = vertexColorMaterial.clone();
 
 export type Paint = number | Material;
 export type ShapeKit = ReturnType<typeof ambientShapeKit>;
@@ -108,7 +110,7 @@ export function fuse<T extends Object3D>(group: T, except: readonly Object3D[] =
     const copy = geometry.clone().applyMatrix4(toGroup.clone().multiply(matrixWorld));
     return paintVertexColors(copy, material.color.getHex());
   });
-  const fused = new Mesh(mergeGeometries(copies), vertexColorMaterial);
+  const fused = new Mesh(mergeGeometries(copies), FUSED);
   fused.castShadow = fused.receiveShadow = true;
   for (const copy of copies) copy.dispose();
   for (const part of parts) part.removeFromParent();
