@@ -9,7 +9,7 @@ const ARRIVING_MS = 600;
 /** The longest wait for a patting hand. */
 const LONGEST_PATTING_MS = 1500;
 /** After a pat, the hand must be quiet for this long: a page that is busy with the new view hears the next one late. */
-const PATTED_MS = 800;
+const PATTED_MS = 600;
 /** How often to check whether the child still pats. */
 const GLANCE_MS = 50;
 
