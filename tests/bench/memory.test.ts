@@ -51,3 +51,15 @@ it('is won past different friends, a second finger, a turned tablet and a call, 
   child.tap('replay', 'size-6');
   expect(child.state).toMatchObject({ dive: 2, pairs: 6, completed: false });
 });
+
+it('a hand that drums on "again" gets a new board as large as the last one', async () => {
+  child = await ChildsHand.open('memory');
+  const { game } = child;
+  child.playOn();
+  const { x, y } = child.at('replay');
+  for (const slip of [0, 35, -35, 0, 35, -35, 0, 35, -35]) {
+    game.tap({ x: x + slip, y });
+    game.run(120);
+  }
+  expect(child.state).toMatchObject({ dive: 1, pairs: 3, faceUp: [] });
+});

@@ -39,6 +39,11 @@ const NOTE = { lowest: 420, step: 55, seconds: 0.1 };
  * in radians.
  */
 const PEEK = { from: 1.2, to: 5, speed: 4, lift: 0.065 };
+/**
+ * For so many ms a new board can't be exchanged for another: the choices appear under the hand that still drums on
+ * "again".
+ */
+const DEALT_MS = 600;
 /** How the friends on the balconies look around. */
 const GREETING = { turn: 0.25, speed: 0.8, apart: 1.9 };
 
@@ -172,6 +177,7 @@ export class Memory extends BaseActivity {
   }
 
   private chooseSize(pairs: number): void {
+    if (this.playTime.now - this.startedAt < DEALT_MS) return;
     counters.action('difficulty');
     showActionCaption(this.sizeCaption(pairs));
     this.newRound(pairs);
