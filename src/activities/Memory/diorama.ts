@@ -3,6 +3,7 @@
 
 import { Box3, Fog, type Group, Vector3 } from 'three';
 import { allNamed } from '../../world/kit/objectsNamed';
+import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeAround } from '../kits/mergeScenery';
 import { type PalaceControl, replayShell, sizeChoices } from './controls';
@@ -57,7 +58,8 @@ export class PalaceArt {
       return shell;
     });
     this.homeFriends = deck.map(kind => {
-      const friend = seaFriend(stage, stage.root, kind, HOME.size);
+      // So small and far away that nobody sees a shadow. Those of twelve friends were too much for one frame.
+      const friend = withoutShadows(seaFriend(stage, stage.root, kind, HOME.size));
       friend.rotation.x = -HOME.tilt;
       friend.visible = false;
       return friend;
