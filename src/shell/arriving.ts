@@ -6,6 +6,11 @@ import { pagePats } from '../core/pagePats';
 
 /** How long a new dialog ignores presses, and the map after a game. */
 const ARRIVING_MS = 600;
+/**
+ * So soon after they see a new view nobody can press what is there. A busy page needs the time to hear what the hand did
+ * meanwhile.
+ */
+const UNAIMED_MS = 200;
 /** The longest wait for a patting hand. */
 const LONGEST_PATTING_MS = 1500;
 /** After a pat, the hand must be quiet for this long: a page that is busy with the new view hears the next one late. */
@@ -26,7 +31,7 @@ export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
     else settle();
   };
   // The time counts from the next frame, since a slow tablet may take long to draw it.
-  requestAnimationFrame(() => setTimeout(wait, ms, LONGEST_PATTING_MS));
+  requestAnimationFrame(() => setTimeout(wait, Math.max(ms, UNAIMED_MS), LONGEST_PATTING_MS));
 }
 
 /**

@@ -13,9 +13,8 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 16));
   watchPagePats();
   /** A finger comes down and lifts. */
-  const tap = (x: number, target?: object) => {
-    for (const listen of listeners)
-      listen({ isTrusted: true, clientX: x, clientY: 0, timeStamp: performance.now(), target });
+  const tap = (x: number, target?: object, timeStamp = performance.now()) => {
+    for (const listen of listeners) listen({ isTrusted: true, clientX: x, clientY: 0, timeStamp, target });
   };
   /** Returns how long the new view waits while the hand taps so often, at these places in turn. */
   const waitsFor = (taps: number, places = [0]) => {
@@ -32,8 +31,21 @@ it('a new view waits for a hand that pats, but not for ever, and a button hears 
   expect(waitsFor(5)).toBeGreaterThan(5 * TAP_MS);
   expect(waitsFor(5, [40, 0]), 'a hand that slips').toBeGreaterThan(5 * TAP_MS);
   expect(waitsFor(5, [120, 0]), 'two hands').toBeGreaterThan(5 * TAP_MS);
-  expect(waitsFor(100)).toBeLessThan(12 * TAP_MS);
+  expect(waitsFor(100)).toBeLessThan(13 * TAP_MS);
   expect(waitsFor(100, [120, 240]), 'taps elsewhere').toBe(3 * TAP_MS);
+
+  // The page was busy with the new view, and hears the second pat only after it has drawn that.
+  const settled = vi.fn();
+  const came = performance.now();
+  tap(0);
+  vi.advanceTimersByTime(600);
+  afterArrival(settled, 0);
+  vi.advanceTimersByTime(100);
+  tap(0, undefined, came + TAP_MS);
+  vi.advanceTimersByTime(400);
+  expect(settled, 'a busy page').not.toHaveBeenCalled();
+  vi.advanceTimersByTime(400);
+  expect(settled).toHaveBeenCalled();
 
   // Beside a resting thumb the browser sends no clicks, and one comes after some pats.
   const press = vi.fn();
