@@ -1,5 +1,6 @@
 // A hand with real input, by the browser's driver: a mouse, or touches with several fingers.
 
+import { setTimeout } from 'node:timers/promises';
 import type { CDPSession, Page } from 'playwright-core';
 
 export interface Point {
@@ -54,20 +55,22 @@ export class Hand {
     await this.up(finger);
   }
 
-  /**
-   * Taps quickly, again and again. The touches' time stamps are close together, however slowly the page handles them.
-   */
+  /** Taps quickly, again and again. A real hand doesn't wait for the page, however slowly that handles the touches. */
   async pat(at: Point, times: number): Promise<void> {
     const start = Date.now() / 1000;
+    const sent: Promise<void>[] = [];
+    const touch = async (type: 'touchStart' | 'touchEnd', place: Point, timestamp: number) => {
+      await setTimeout(timestamp * 1000 - Date.now());
+      sent.push(this.send(type, new Map([[0, place]]), timestamp));
+    };
     for (let pat = 0; pat < times; pat++) {
       const side = (pat * 2 * Math.PI) / 3;
       const place = { x: at.x + PAT_SLIPS * Math.cos(side), y: at.y + PAT_SLIPS * Math.sin(side) };
       const timestamp = start + 2 * pat * PAT_SECONDS;
-      await this.send('touchStart', new Map([[0, place]]), timestamp);
-      await this.send('touchEnd', new Map([[0, place]]), timestamp + PAT_SECONDS);
+      await touch('touchStart', place, timestamp);
+      await touch('touchEnd', place, timestamp + PAT_SECONDS);
     }
-    // On a quick machine the last pats are stamped ahead of their time.
-    await this.page.waitForTimeout(Math.max(0, (start + 2 * times * PAT_SECONDS) * 1000 - Date.now()));
+    await Promise.all(sent);
     await this.frames(1);
   }
 
