@@ -5,6 +5,7 @@ import { startCounters } from './shell/liveCounters';
 import './shell/styles';
 import { buildActivityHeader } from './shell/activityHeader';
 import { fetchLibrary, startActivityHost } from './shell/activityHost';
+import { watchLatePresses } from './shell/arriving';
 import { followBrowserBack } from './shell/browserBack';
 import { watchButtonPresses } from './shell/buttonPresses';
 import { followDeviceLanguages } from './shell/deviceLanguages';
@@ -26,6 +27,7 @@ import { followPageVisibility } from './shell/visibility';
 
 startCounters();
 watchPagePats();
+watchLatePresses();
 buildSkeleton();
 for (const redraw of [
   redrawPage,

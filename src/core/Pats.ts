@@ -34,15 +34,11 @@ interface Touch {
   tap?: Tap;
   /** The number of that tap. */
   number: number;
-  /** When the page last heard of the finger, by its own clock. */
-  heard: number;
 }
 
 const isRecent = (when: number | undefined, now: number) => when !== undefined && now - when < PAT.ms;
 
-/**
- * All times but `heard` are the events' own time stamps, since a busy page may handle a touch long after it came.
- */
+/** All times are the events' own time stamps, since a busy page may handle a touch long after it came. */
 export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;
@@ -58,10 +54,11 @@ export class Pats {
     return this.touches.some(({ lifted }) => isRecent(lifted, now));
   }
 
-  /** For how long the page has heard nothing of the tap with this number, nor of a pat that follows it. */
-  silence(tap: number): number {
-    const touch = this.touches.find(({ number }) => number === tap);
-    return performance.now() - (touch?.heard ?? 0);
+  /** Whether a hand still patted at that time, after the tap with this number. */
+  goesOn(tap: number, when: number): boolean {
+    return this.touches.some(
+      ({ number, lifted, since }) => number === tap && isRecent(lifted ?? since, when),
+    );
   }
 
   down(finger: number, at: ScreenPoint, when: number, thing?: string): void {
@@ -74,8 +71,7 @@ export class Pats {
     const before = others.find(other => isRecent(other.lifted ?? other.since, when) && isThere(other));
     this.follows = before !== undefined;
     const { tap, number = ++this.taps }: Partial<Touch> = before ?? {};
-    const heard = performance.now();
-    this.touches = [{ finger, thing, since: when, been: [{ at, when }], tap, number, heard }, ...others];
+    this.touches = [{ finger, thing, since: when, been: [{ at, when }], tap, number }, ...others];
   }
 
   move(finger: number, at: ScreenPoint, when: number): void {
@@ -86,7 +82,7 @@ export class Pats {
   up(finger: number, at: ScreenPoint, when: number): void {
     this.move(finger, at, when);
     const touch = this.of(finger);
-    if (touch) Object.assign(touch, { lifted: when, heard: performance.now() });
+    if (touch) touch.lifted = when;
   }
 
   forget(): void {

@@ -8,7 +8,7 @@ import { controlPicture, inlineIcon } from '../core/icons';
 import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
 import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
-import { arrive, firstOfPats } from './arriving';
+import { arrive, firstOfPats, showNewView } from './arriving';
 import { closeDialog } from './dialogs/dialog';
 import { reloadFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
@@ -56,8 +56,7 @@ export async function openActivity(id: ActivityId): Promise<void> {
   closeDialog();
   refreshShell();
   showActivityShell(true);
-  // A child who still pats the activity's place on the map must not press anything in the game.
-  arrive(element('activity-shell'), 0);
+  showNewView();
   endGame();
   showLoading();
 

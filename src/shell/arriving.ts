@@ -1,37 +1,47 @@
-// Small children tap twice, or drum on. So whatever has just appeared under their fingers ignores presses for a moment,
-// and then until the child has stopped patting.
+// Small children tap twice, or drum on. So whatever has just appeared under their fingers ignores the pats that still
+// belong to what was there before. That goes by the touches' own time stamps: a slow tablet hears them late.
 
-import { PAT } from '../core/Pats';
 import { pagePats } from '../core/pagePats';
 
-/** How long a new dialog ignores presses, and the map after a game. */
+/** How long a new dialog ignores all presses, and the map after a game. */
 const ARRIVING_MS = 600;
-/**
- * So soon after they see a new view nobody can press what is there. A busy page needs the time to hear what the hand did
- * meanwhile.
- */
-const UNAIMED_MS = 200;
-/** The longest wait for a patting hand. */
+/** Who still pats so long after that means what is there now. */
 const LONGEST_PATTING_MS = 1500;
-/** After a pat, the hand must be quiet for this long: a page that is busy with the new view hears the next one late. */
-const PATTED_MS = 600;
-/** How often to check whether the child still pats. */
-const GLANCE_MS = 50;
+
+/** The newest view: the tap that led to it, from when on it hears presses, and until when not the pats after that tap. */
+const newest = { tap: 0, from: 0, until: 0 };
+
+/** Whether a press was meant for what was there before the newest view. */
+function isLate({ timeStamp }: Event): boolean {
+  return timeStamp < newest.from || (timeStamp < newest.until && pagePats.goesOn(newest.tap, timeStamp));
+}
+
+/** Hides late presses from the page. Must listen right after `watchPagePats`, before all that can be pressed. */
+export function watchLatePresses(): void {
+  let late = false;
+  const hear = (event: Event) => {
+    // A click by the keyboard has the detail 0.
+    if (event.type === 'click' && (event as MouseEvent).detail === 0) return;
+    if (event.type === 'pointerdown') late = false;
+    // The view may also change between a touch and its click.
+    late ||= isLate(event);
+    if (late) event.stopImmediatePropagation();
+  };
+  for (const type of ['pointerdown', 'touchstart', 'mousedown', 'click'])
+    window.addEventListener(type, hear, { capture: true });
+}
 
 /**
- * Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. A child who taps
- * elsewhere has stopped, too, and wants to play.
+ * Call this when another view appears. It hears no presses until it has been seen for `ms`. `seen` is called when its
+ * first frame is drawn, which may take a slow tablet long.
  */
-export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
-  const tap = pagePats.taps;
-  const wait = (patience: number) => {
-    const patted = pagePats.follows && pagePats.taps === tap;
-    const isQuiet = pagePats.silence(tap) >= (patted ? PATTED_MS : PAT.ms);
-    if (!isQuiet && patience > 0) setTimeout(wait, GLANCE_MS, patience - GLANCE_MS);
-    else settle();
+export function showNewView(ms = 0, seen?: () => void): void {
+  Object.assign(newest, { tap: pagePats.taps, from: Infinity });
+  const drawn = (now: number) => {
+    Object.assign(newest, { from: now + ms, until: now + ms + LONGEST_PATTING_MS });
+    seen?.();
   };
-  // The time counts from the next frame, since a slow tablet may take long to draw it.
-  requestAnimationFrame(() => setTimeout(wait, Math.max(ms, UNAIMED_MS), LONGEST_PATTING_MS));
+  requestAnimationFrame(() => requestAnimationFrame(drawn));
 }
 
 /**
@@ -52,12 +62,12 @@ export function firstOfPats(press: () => void): (click: Event) => void {
 /** For each surface the end of its latest arrival; those of earlier ones do nothing. */
 const latest = new WeakMap<HTMLElement, () => void>();
 
-/** Keeps presses away from a surface that has just appeared, by the class "arriving". The keyboard works at once. */
-export function arrive(surface: HTMLElement, ms?: number): void {
+/** Keeps all presses away from a surface that has just appeared, by the class "arriving". The keyboard works at once. */
+export function arrive(surface: HTMLElement, ms = ARRIVING_MS): void {
   const settle = () => {
     if (latest.get(surface) === settle) surface.classList.remove('arriving');
   };
   latest.set(surface, settle);
   surface.classList.add('arriving');
-  afterArrival(settle, ms);
+  showNewView(ms, () => setTimeout(settle, ms));
 }

@@ -16,7 +16,7 @@ import {
 } from '../core/sound';
 import { mainText } from '../i18n';
 import { openActivity } from './activityHost';
-import { arrive } from './arriving';
+import { showNewView } from './arriving';
 import { openLanguageDialog } from './dialogs/languageDialog';
 import { takeErrand } from './freshPage';
 import { focusMap } from './mapFocus';
@@ -98,7 +98,7 @@ async function startFromTitle(world: Promise<void>): Promise<void> {
   const worldShell = element('world-shell');
   worldShell.classList.remove('title-mode');
   worldShell.inert = false;
-  arrive(worldShell, 0);
+  showNewView();
   setTimeout(
     () => {
       title.hidden = true;

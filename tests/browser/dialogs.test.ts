@@ -33,7 +33,7 @@ describe('from the top bar', () => {
   afterAll(() => app.close());
 
   it('the gate takes its digits only in their order, and returns the focus where it was', async () => {
-    await app.page.click('#topbar .parents');
+    await app.press('#topbar .parents');
     expect(await heard()).toContain('group "Number keys"');
     const [first, second] = ((await app.page.textContent('.gate-code')) ?? '').split(', ');
     await app.page.click(`[data-digit="${DIGITS.indexOf(first) + 1}"]`);
@@ -69,7 +69,7 @@ describe('from the top bar', () => {
   });
 
   it('a language that cannot be saved goes back and says so; one that can holds at once', async () => {
-    await app.page.click('#topbar .language-button');
+    await app.press('#topbar .language-button');
     expect(await heard()).toContain('combobox "Language"');
     await app.fillStorage();
     await app.page.selectOption('#language', 'en-US');
@@ -77,7 +77,7 @@ describe('from the top bar', () => {
     expect(await app.page.inputValue('#language')).toBe('en-GB');
     await app.page.reload();
     await app.start();
-    await app.page.click('#topbar .language-button');
+    await app.press('#topbar .language-button');
     await app.page.selectOption('#language', 'en-US');
     await app.page.waitForSelector('html[lang="en-US"]');
     expect(await app.page.inputValue('#language')).toBe('en-US');
@@ -101,6 +101,8 @@ describe('from the top bar', () => {
     await app.page.clock.runFor(700);
     await lift();
     expect(await visible('.modal')).toBe(true);
+    // The hand has stopped patting.
+    await app.page.clock.runFor(400);
     await app.hand.down({ x: 240, y: 160 });
     await app.hand.move(beside);
     await lift();
@@ -145,17 +147,17 @@ describe('in other scripts', () => {
 
   it('the gate writes its digits as the language does', async () => {
     await started(inLanguage('bn'));
-    await app.page.click('#topbar .parents');
+    await app.press('#topbar .parents');
     expect(await app.page.locator('.gate-key').allTextContents()).toEqual([...'১২৩৪৫৬৭৮৯']);
   });
 
   it('dialogs run from right to left with the language, number keys and arrows do not', async () => {
     await started(inLanguage('ar'));
-    await app.page.click('#topbar .parents');
+    await app.press('#topbar .parents');
     expect(await directionOf('.gate-modal')).toBe('rtl');
     expect(await directionOf('.gate-keys')).toBe('ltr');
     await app.page.keyboard.press('Escape');
-    await app.page.click('#topbar .book');
+    await app.press('#topbar .book');
     expect(await directionOf('.book-paging')).toBe('ltr');
   });
 });
@@ -201,10 +203,7 @@ describe('over an activity', () => {
     };
     const keepPlaying = async () => {
       await app.page.click('.keep');
-      await app.page.waitForFunction(() => {
-        const game = __island.game() as unknown as { input: { enabled: boolean } };
-        return game.input.enabled;
-      });
+      await app.stopPatting();
     };
     /** Opens the drawing activity and presses in the middle of its paper. */
     const beginStroke = async (touch: boolean) => {

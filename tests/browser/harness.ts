@@ -5,6 +5,7 @@
 import { resolve } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findChromium, root } from '../../scripts/setup.mjs';
+import { PAT } from '../../src/core/Pats';
 import { Hand, type Point } from './hand';
 import { type Served, serveFolder } from './serve';
 
@@ -79,8 +80,7 @@ export class App {
     await this.press('#start-button');
     await this.page.waitForSelector('#start-screen', { state: 'hidden' });
     await this.page.waitForSelector('.landmark, .fallback', { state: 'attached' });
-    // For a moment the sea ignores the hand that still pats on the start button.
-    await this.page.waitForSelector('#world-shell:not(.arriving)', { state: 'attached' });
+    await this.stopPatting();
   }
 
   /** Reloads the page, as if the game were closed and opened again: only saved records come back. */
@@ -141,10 +141,13 @@ export class App {
     await this.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
     await this.press('.reward-modal .keep');
     await this.page.waitForSelector('.reward-modal', { state: 'detached' });
-    await this.page.waitForFunction(() => {
-      const game = __island.game() as unknown as { input: { enabled: boolean } } | null;
-      return game?.input.enabled;
-    });
+    await this.stopPatting();
+  }
+
+  /** Waits until the next press is no pat any more. A new view ignores the hand that still pats on what led there. */
+  async stopPatting(): Promise<void> {
+    await this.pass(PAT.ms);
+    await this.settle();
   }
 
   /**
@@ -153,6 +156,7 @@ export class App {
    */
   async press(selector: string): Promise<void> {
     await this.page.waitForSelector(`${selector}:not(.arriving:not(.scrim) *)`);
+    await this.stopPatting();
     await this.page.click(selector, { force: true });
   }
 

@@ -75,7 +75,8 @@ test('a press before the sea is ready is answered at once, and the title leaves 
       });
     },
   });
-  await app.press('#start-button');
+  // No frame comes yet, and `press` would wait for one.
+  await app.page.click('#start-button', { force: true });
   await app.page.waitForSelector('#start-screen.starting');
   expect(await app.page.isHidden('#start-screen')).toBe(false);
   await app.page.evaluate('showFrames()');

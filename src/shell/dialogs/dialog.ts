@@ -6,7 +6,7 @@ import { counters } from '../../core/counters';
 import { escapeHtml } from '../../core/escapeHtml';
 import { controlPicture } from '../../core/icons';
 import { mainText } from '../../i18n';
-import { afterArrival, arrive } from '../arriving';
+import { arrive, showNewView } from '../arriving';
 import { releasePresses } from '../gamePresses';
 import { element, shell } from '../state';
 
@@ -88,8 +88,7 @@ export function closeDialog(): void {
   if (focus?.isConnected) focus.focus();
   else if (focus) shell.islandMap?.map.canvas.focus({ preventScroll: true });
   restoreGameInput();
-  // A child who still pats the close button must not press anything beneath the dialog.
-  arrive(element('world-shell'), 0);
+  showNewView();
 }
 
 function suspendGameInput(): void {
@@ -106,15 +105,10 @@ function suspendGameInput(): void {
   for (const { input } of scenes) input.enabled = false;
 }
 
-/** Switches the game's input on again, but only once the child has stopped patting the dialog's button. */
 function restoreGameInput(): void {
   const record = suspended;
-  if (!record) return;
-  afterArrival(() => {
-    if (record !== suspended || isDialogOpen()) return;
-    suspended = null;
-    if (record.game !== shell.activityGame) return;
-    record.game.input.enabled = record.enabled;
-    for (const { scene, enabled } of record.scenes) if (scene.input) scene.input.enabled = enabled;
-  }, 0);
+  suspended = null;
+  if (!record || record.game !== shell.activityGame) return;
+  record.game.input.enabled = record.enabled;
+  for (const { scene, enabled } of record.scenes) if (scene.input) scene.input.enabled = enabled;
 }
