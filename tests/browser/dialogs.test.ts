@@ -173,7 +173,7 @@ describe('over an activity', () => {
     await started();
     await app.open('g-boat');
     await win('g-boat');
-    await app.back();
+    await app.leave();
     await notGreeted();
     await app.open('g-boat');
     await win('g-boat');
