@@ -1,13 +1,13 @@
 // The clockmaker's workshop: a clock and cogs on the shelves, a spanner and nuts on the bench.
 
 import { rodBetween } from '../../../../../world/kit/drawn';
-import { SIDES, TAU } from '../../../../../world/kit/shapes';
+import { SIDES } from '../../../../../world/kit/shapes';
 import { BENCH_Y } from '../../layout';
 import { cogWheel, makerColor } from '../../pieces';
 import type { MakerDecor, Showpiece } from '../../setting/decor';
 import { BRASS, BRIGHT, DARK } from '../../setting/furniture';
 
-const { cos, floor, PI, sin } = Math;
+const { floor, PI } = Math;
 
 const clock: Showpiece = (kit, place) => {
   kit.box(place, 0xb5654a, 0, 0.5, 0, 0.95, 1, 0.36, 0.08);
@@ -33,18 +33,10 @@ export const decor: MakerDecor = {
   mat: {
     hem: 0xe8d7ae,
     cloth: 0x3f7fa3,
-    draw({ halfWidth, depth, bar, ring }) {
+    draw({ halfWidth, depth, bar }) {
       for (let x = -floor(halfWidth / 0.6); x <= halfWidth / 0.6; x++)
         bar(0x6ea3bf, 0.6 * x, 0, 0.025, depth);
       for (let z = -5; z <= 5; z++) bar(0x6ea3bf, 0, 0.58 * z, 2 * halfWidth, 0.025);
-      for (const side of SIDES) {
-        const [x, z] = [0.72 * halfWidth * side, 0.6 - 0.9 * side];
-        for (const radius of [0.28, 0.75]) ring(0xd5e8ee, x, z, radius, 0.045);
-        for (let k = 0; k < 12; k++) {
-          const angle = (k * TAU) / 12;
-          bar(0xd5e8ee, x + 0.86 * cos(angle), z + 0.86 * sin(angle), 0.13, 0.13);
-        }
-      }
     },
   },
   showpieces: [clock, cogs],
