@@ -10,6 +10,7 @@ interface PirateState {
   hitCount: number;
   cueVisible: boolean;
   gulls: { reacting: boolean; inSight: boolean }[];
+  targets: { bow: number[]; stern: number[]; pose: { heading: number } }[];
 }
 
 let child: ChildsHand;
@@ -153,4 +154,15 @@ it('a child who taps the sea and then drums on "sail again" sails on', async () 
     game.tap(again);
   }
   expect(child.state).toMatchObject({ voyage: 1 });
+});
+
+it('boats that were aimed at still sail with the bow first, in the next voyage, too', async () => {
+  child = await ChildsHand.open('pirate');
+  for (let voyage = 0; voyage < 2; voyage++) {
+    child.playOn();
+    for (const { bow, stern, pose } of state().targets)
+      expect(Math.sign(bow[0] - stern[0])).toBe(pose.heading);
+    child.game.tap(awaitMove(child.game).start);
+    child.game.run(500);
+  }
 });

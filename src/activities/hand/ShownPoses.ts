@@ -1,7 +1,7 @@
 // Poses things for the drawn frame alone: carried under the finger, flying after they were let go, squashed by a touch,
 // wriggling for the help. Right after each frame they are back where the game has posed them.
 
-import { type Object3D, Quaternion, Vector3 } from 'three';
+import { type Euler, type Object3D, Quaternion, Vector3 } from 'three';
 import { settings } from '../../core/settings';
 import { isMesh } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
@@ -96,12 +96,12 @@ export class ShownPoses {
     const held = this.carried();
     const names = new Set([...touched.keys(), ...flights.keys(), ...this.helpJiggle.wanted]);
     if (held) names.add(held.name);
-    const homes: [Object3D, ObjectPose][] = [];
+    const homes: [Object3D, ObjectPose, Euler][] = [];
     for (const name of names) {
       const flight = flights.get(name);
       const object = flight?.object ?? this.find(name);
       if (!object) continue;
-      homes.push([object, poseSnapshot(object)]);
+      homes.push([object, poseSnapshot(object), object.rotation.clone()]);
       if (held?.name === name) applyCarryPose(object, held.pose);
       else if (flight && (flight.object || isAlike(object, flight.thing)))
         applyCarryPose(object, this.underway(object, flight));
@@ -110,8 +110,10 @@ export class ShownPoses {
       this.jiggleHelp(object, name);
     }
     return () => {
-      for (const [object, home] of homes.reverse()) {
+      for (const [object, home, rotation] of homes.reverse()) {
         applyPose(object, home);
+        // The same turn has several sets of angles. The game may change one of them in the next frame.
+        object.rotation.copy(rotation);
         object.updateWorldMatrix(false, true);
       }
     };
