@@ -26,6 +26,8 @@ export function watchLatePresses(): void {
     // The view may also change between a touch and its click.
     late ||= isLate(event);
     if (late) event.stopImmediatePropagation();
+    // It ends the press. A screen reader may begin the next one without a "pointerdown".
+    if (event.type === 'click') late = false;
   };
   for (const type of ['pointerdown', 'touchstart', 'mousedown', 'click'])
     window.addEventListener(type, hear, { capture: true });

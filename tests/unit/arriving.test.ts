@@ -99,6 +99,15 @@ it('a press that has led to a new view clicks nothing there', () => {
     expect(reaches(type, { detail: 1, timeStamp: performance.now() })).toBe(false);
 });
 
+it('a press that came too early silences no later one, even if a screen reader sends no "pointerdown"', () => {
+  const press = () =>
+    ['mousedown', 'click'].map(type => reaches(type, { detail: 1, timeStamp: performance.now() }));
+  showNewView();
+  expect(press()).toEqual([false, false]);
+  vi.advanceTimersByTime(1000);
+  expect(press()).toEqual([true, true]);
+});
+
 it('a button hears one of its pats', () => {
   const press = vi.fn();
   const hear = firstOfPats(press);
