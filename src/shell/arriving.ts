@@ -7,12 +7,15 @@ import { pagePats } from '../core/pagePats';
 const ARRIVING_MS = 600;
 /** Who still pats so long after that means what is there now. */
 const LONGEST_PATTING_MS = 1500;
+/** No page is busy for so long. A press that seems to have waited longer has a wrong time stamp. */
+const LONGEST_BUSY_MS = 10_000;
 
 /** The newest view: the tap that led to it, from when on it hears presses, and until when not the pats after that tap. */
 const newest = { tap: 0, from: 0, until: 0 };
 
 /** Whether a press was meant for what was there before the newest view. */
 function isLate({ timeStamp }: Event): boolean {
+  if (performance.now() - timeStamp > LONGEST_BUSY_MS) return false;
   return timeStamp < newest.from || (timeStamp < newest.until && pagePats.goesOn(newest.tap, timeStamp));
 }
 

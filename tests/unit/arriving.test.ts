@@ -108,6 +108,12 @@ it('a press that came too early silences no later one, even if a screen reader s
   expect(press()).toEqual([true, true]);
 });
 
+it('a browser whose time stamps have fallen behind, as after a sleep, is heard all the same', () => {
+  showNewView();
+  vi.advanceTimersByTime(1000);
+  expect(tap(0, { timeStamp: performance.now() - 60_000 })).toBe(true);
+});
+
 it('a button hears one of its pats', () => {
   const press = vi.fn();
   const hear = firstOfPats(press);
