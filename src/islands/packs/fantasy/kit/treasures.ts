@@ -122,7 +122,7 @@ function star(kit: MeshKit, group: Object3D, y: number, size: number): void {
     }),
   );
   const bevel = { bevelThickness: 0.04, bevelSize: 0.06, bevelSegments: 2 };
-  kit.mesh(group, 0xffc933, new ExtrudeGeometry(outline, { depth: 0.08, ...bevel }), 0, y, -0.04);
+  kit.mesh(group, 0xffc933, new ExtrudeGeometry(outline, { depth: 0.2, ...bevel }), 0, y, -0.1);
 }
 
 /** A gate across a canal. */
@@ -147,7 +147,7 @@ export function gate(kit: MeshKit, group: Object3D, colour: number, raised: numb
   kit.torus(group, colour, 0, 1.15, 0, 1, 0.1);
   if (mark !== undefined) {
     kit.torus(group, 0xfff3d2, 0, 1.15, 0, 0.88, 0.05);
-    star(kit, group, 2.26, 0.3);
+    star(kit, group, 0.15, 0.24);
   }
   const height = 1.1 + raised;
   for (const side of SIDES) {
