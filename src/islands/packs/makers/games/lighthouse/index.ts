@@ -29,7 +29,10 @@ const NIGHT = 0x54748a;
 const WAVES = 0x9ccbd0;
 const GLASS = 0x5f9ab8;
 const GLEAM = 0xc2e4ef;
-/** The light on a mirror, which does not turn with it: how far each streak is from the middle, and how wide. */
+/**
+ * The light on a mirror, which does not turn with it: how far each streak is from the middle, and how wide. It keeps clear
+ * of the glass, which a touch squashes.
+ */
 const GLEAMS = [
   [0.125, 0.05],
   [0.165, 0.02],
@@ -90,7 +93,7 @@ function mirrors(bench: WorkBench): void {
     cog.name = 'mirror-cog';
     kit.cylinder(cog, GLASS, 0, 0, 0.15, 0.27, 0.28, 0.06).rotation.x = PI / 2;
     for (const [x, wide] of GLEAMS)
-      kit.box(dial, GLEAM, x, x, 0.19, wide, 0.3, 0.01, 0.005).rotation.z = PI / 4;
+      kit.box(dial, GLEAM, x, x, 0.23, wide, 0.3, 0.01, 0.005).rotation.z = PI / 4;
     const present = makerPiece(kit, cog, 'arrow', 0, WORK_CREAM);
     present.scale.setScalar(0.35);
     present.position.z = 0.4;
