@@ -30,8 +30,8 @@ export const SPOTS = {
   bow: { stands: [2.7, 0.21, 5.1], size: 1.7 },
 } as const satisfies Record<string, Spot>;
 
-/** A phone held sideways shows less of the sky. */
-export const inTheSky = ({ compact }: Screen): Point => [0, compact ? 4.75 : 5.8, -3.5];
+/** A phone held sideways shows little of the sky over the town, but much of it beside. */
+export const inTheSky = ({ compact }: Screen): Point => (compact ? [7.9, 3.4, -5] : [0, 5.8, -3.5]);
 /** The bow's place and scale, in the sculpture's own space. */
 export const TIED_BOW = [[0.36, 0.36, 0.45], 0.55] as const;
 
