@@ -54,14 +54,14 @@ export class AvailabilityTracker {
 
 /**
  * Watches for interruptions until the scene's cleanup. Calls `onChange` with the present state at once, and then each
- * time that play must stop or can go on, always before the shell stops or wakes the game's loop. Pass the scene's own
- * tracker if a pause must outlast a restart.
+ * time that play must stop or can go on, always before the shell stops or wakes the game's loop. The `tracker` is the
+ * scene's own, so that a pause outlasts a restart.
  */
 export function watchInterruptions(
   scene: BaseActivity,
   onChange: (available: boolean) => void,
-  tracker = new AvailabilityTracker(),
-): AvailabilityTracker {
+  tracker: AvailabilityTracker,
+): void {
   const { events, canvas, renderer } = scene.game;
   const stage = scene.stage.renderer;
   const gameGraphics = 'gl' in renderer ? renderer.gl : null;
@@ -116,5 +116,4 @@ export function watchInterruptions(
     events.off('blur', gameBlur);
     events.off('focus', gameFocus);
   });
-  return tracker;
 }
