@@ -17,6 +17,7 @@ export interface Tap {
   button?: boolean;
   /** The game had no time for it. */
   early?: boolean;
+  /** By the page's own clock, since the child sees what a tap does only once the game has heard it. */
   when: number;
 }
 
@@ -38,7 +39,10 @@ interface Touch {
 
 const isRecent = (when: number | undefined, now: number) => when !== undefined && now - when < PAT.ms;
 
-/** All times are the events' own time stamps, since a busy page may handle a touch long after it came. */
+/**
+ * All times but those of a `Tap` are the events' own time stamps, since a busy page may handle a touch long after it
+ * came.
+ */
 export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;
