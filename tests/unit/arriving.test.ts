@@ -126,12 +126,16 @@ it('a button hears one of its pats', () => {
   button();
   expect(press).toHaveBeenCalledOnce();
 
-  // Two fingers drum on it side by side.
+  // The keyboard presses it, too, once the hand has stopped.
   vi.advanceTimersByTime(1000);
+  button();
+  expect(press).toHaveBeenCalledTimes(2);
+
+  // Two fingers drum on it side by side.
   const target = { closest: () => ({ className: 'round back' }) };
   for (const x of [0, 46, 0, 46]) {
     tap(x, { target });
     button();
   }
-  expect(press).toHaveBeenCalledTimes(2);
+  expect(press).toHaveBeenCalledTimes(3);
 });
