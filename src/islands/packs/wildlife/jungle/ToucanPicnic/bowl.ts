@@ -9,6 +9,8 @@ import { guestColour, sign } from './signs';
 const { max, min } = Math;
 
 const SIZE = { radius: 0.54, height: 0.24, floor: 0.08 };
+/** How high the kit makes a bowl that isn't scaled. */
+const KIT_HEIGHT = 0.34;
 const COLOURS = [0x537d65, 0xa3755a, 0x667eaa];
 const PIECE = { apart: 0.35, scale: 0.82 };
 /** How a piece falls into the bowl. */
@@ -21,7 +23,7 @@ export class Bowl {
   constructor(kit: JungleKit, guest: number) {
     const { radius, height, floor } = SIZE;
     const bowl = kit.c.group(this.root);
-    bowl.add(kit.bowl(COLOURS[guest], radius, height / 0.34));
+    bowl.add(kit.bowl(COLOURS[guest], radius, height / KIT_HEIGHT));
     kit.ring(bowl, guestColour(guest), [0, height - 0.02, 0], 0.95 * radius, 0.06);
     sign(kit, bowl, guest, [0, 0.21, radius + 0.08], 0.19).rotation.x = -0.5;
     kit.merge(bowl);
