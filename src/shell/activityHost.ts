@@ -8,7 +8,7 @@ import { controlPicture, inlineIcon } from '../core/icons';
 import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
 import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
-import { arrive, firstOfPats, showNewView } from './arriving';
+import { arrive, firstOfPats } from './arriving';
 import { closeDialog } from './dialogs/dialog';
 import { reloadFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
@@ -56,7 +56,6 @@ export async function openActivity(id: ActivityId): Promise<void> {
   closeDialog();
   refreshShell();
   showActivityShell(true);
-  showNewView();
   endGame();
   showLoading();
 

@@ -80,6 +80,7 @@ function watchPresses(scrim: HTMLElement, reward: boolean): void {
   scrim.addEventListener('click', onClick, { capture: true });
 }
 
+/** Closes the open dialog, if there is one. Either way the child sees a new view now. */
 export function closeDialog(): void {
   counters.pause('dialog', false);
   element('modal-root').replaceChildren();
