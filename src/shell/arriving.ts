@@ -64,15 +64,8 @@ export function firstOfPats(press: () => void): (click: Event) => void {
   };
 }
 
-/** For each surface the end of its latest arrival; those of earlier ones do nothing. */
-const latest = new WeakMap<HTMLElement, () => void>();
-
-/** Keeps all presses away from a surface that has just appeared, by the class "arriving". The keyboard works at once. */
+/** Keeps all presses away while a surface appears, and marks it by the class "arriving". The keyboard works at once. */
 export function arrive(surface: HTMLElement, ms = ARRIVING_MS): void {
-  const settle = () => {
-    if (latest.get(surface) === settle) surface.classList.remove('arriving');
-  };
-  latest.set(surface, settle);
   surface.classList.add('arriving');
-  showNewView(ms, () => setTimeout(settle, ms));
+  showNewView(ms, () => setTimeout(() => surface.classList.remove('arriving'), ms));
 }
