@@ -59,22 +59,20 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
 
 /**
  * Closes the dialog at a press beside its card, but not if the press began on the card. This waits for the click, which
- * comes after the release, so that nothing beneath the dialog feels the press. A press that began while the dialog was
- * arriving is ignored, wherever and whenever it ends. The keyboard, which grown-ups use, works at once, except in a
- * reward.
+ * comes after the release, so that nothing beneath the dialog feels the press. The keyboard, which grown-ups use, works
+ * at once, except in a reward.
  */
 function watchPresses(scrim: HTMLElement, reward: boolean): void {
   const arriving = () => scrim.classList.contains('arriving');
-  let began: EventTarget | null = null;
-  let early = false;
+  let beganBeside = false;
   const onDown = ({ target }: PointerEvent) => {
-    began = target;
-    early = arriving();
+    // While the dialog arrives, the scrim also catches what is meant for the card.
+    beganBeside = target === scrim && !arriving();
   };
   const onClick = (event: MouseEvent) => {
     const byKeyboard = event.detail === 0;
-    if (byKeyboard ? reward && arriving() : early) event.stopPropagation();
-    else if (began === scrim && event.target === scrim) closeDialog();
+    if (byKeyboard && reward && arriving()) event.stopPropagation();
+    else if (beganBeside && event.target === scrim) closeDialog();
   };
   scrim.addEventListener('pointerdown', onDown, { capture: true });
   scrim.addEventListener('click', onClick, { capture: true });
