@@ -28,9 +28,13 @@ export function watchLatePresses(): void {
     if (event.type === 'pointerdown') late = false;
     // The view may also change between a touch and its click.
     late ||= isLate(event);
-    if (late) event.stopImmediatePropagation();
-    // It ends the press. A screen reader may begin the next one without a "pointerdown".
-    if (event.type === 'click') late = false;
+    if (!late) return;
+    event.stopImmediatePropagation();
+    if (event.type !== 'click') return;
+    // The browser itself would still follow a link or turn a switch.
+    event.preventDefault();
+    // The press ends here. A screen reader may begin the next one without a "pointerdown".
+    late = false;
   };
   for (const type of ['pointerdown', 'touchstart', 'mousedown', 'click'])
     window.addEventListener(type, hear, { capture: true });

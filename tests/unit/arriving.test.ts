@@ -23,11 +23,16 @@ beforeEach(() => {
 /** Sends an event to the page. Returns whether it reaches what lies there. */
 function reaches(type: string, event: object): boolean {
   let stopped = false;
-  const stop = () => {
+  let prevented = false;
+  const stopImmediatePropagation = () => {
     stopped = true;
   };
+  const preventDefault = () => {
+    prevented = true;
+  };
   for (const [heard, listen] of listeners)
-    if (heard === type && !stopped) listen({ type, stopImmediatePropagation: stop, ...event });
+    if (heard === type && !stopped) listen({ type, stopImmediatePropagation, preventDefault, ...event });
+  if (type === 'click') expect(prevented, 'the browser follows no link').toBe(stopped);
   return !stopped;
 }
 
