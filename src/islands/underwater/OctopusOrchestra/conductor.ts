@@ -29,6 +29,10 @@ export class Conductor {
     makeBaton(stage, arms[BATON_ARM]);
   }
 
+  get root(): Object3D {
+    return this.octopus.root;
+  }
+
   /** `strokes` fall from 1 to 0 after each instrument was struck; `bow` goes from 0 to 1 while the octopus bows. */
   pose(mode: OrchestraMode, age: number, strokes: readonly number[], bow: number): void {
     const { root, arms, eyes } = this.octopus;

@@ -54,8 +54,8 @@ export class OrchestraDiorama {
   readonly free: Group;
   readonly again: Group;
   readonly players: readonly Group[];
+  readonly conductor: Conductor;
   private readonly theatre: Theatre;
-  private readonly conductor: Conductor;
 
   constructor(stage: ActivityStage) {
     const { root } = stage;

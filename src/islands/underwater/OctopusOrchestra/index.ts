@@ -47,10 +47,11 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
   protected build(): void {
     this.strokes = INSTRUMENTS.map(() => LONG_AGO);
     this.art = new OrchestraDiorama(this.stage);
-    const { instruments, listen, free, again, players } = this.art;
+    const { instruments, listen, conductor, free, again, players } = this.art;
     for (const [index, { body }] of instruments.entries())
       this.addControl({ object: body, means: ['instrument', index], toy: true });
     this.addControl({ object: listen, means: ['listen'], words: [LISTEN] });
+    this.alsoMeans(['listen'], [conductor.root]);
     this.addControl({ object: free, means: ['free'], words: [PLAY_FREELY] });
     const done = () => this.completed;
     this.addControl({ object: again, means: ['again'], works: done, words: [NEW_CONCERT, 'again'] });

@@ -30,7 +30,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
 
   protected build(): void {
     this.art = new TideDiorama(this.stage);
-    const { sockets, supplies, basket, logs, release, undo, again } = this.art;
+    const { sockets, supplies, basket, logs, release, turtles, undo, again } = this.art;
     const building = () => this.state.phase === 'build' || this.state.phase === 'stopped';
     for (const [cell, object] of sockets.entries()) {
       const enabled = () => building() && tidePlan(this.state.round).some(piece => piece.cell === cell);
@@ -45,6 +45,8 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
       this.addControl({ object: logs[log], means: ['debris', log], loose });
     }
     this.addControl({ object: release, means: ['release'], words: [LET_THEM_GO] });
+    // Under the first turtle lies a piece that is right as it is, and a tap must not turn it.
+    this.alsoMeans(['release'], turtles.group, false);
     this.addControl({ object: undo, means: ['undo'], button: true, toy: true, words: [TAKE_BACK, 'undo'] });
     this.addControl({ object: again, means: ['again'], words: [NEW_CHANNEL, 'again'] });
     this.flowing = this.flow();

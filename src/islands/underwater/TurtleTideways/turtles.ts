@@ -31,7 +31,7 @@ const DANCE_SECONDS = 2.4;
 const TO_CHILD = 0;
 
 export class Turtles {
-  private readonly group: readonly Group[];
+  readonly group: readonly Group[];
   private phase?: TidePhase;
   private since = 0;
   private cheeredAt = Number.NEGATIVE_INFINITY;

@@ -46,13 +46,13 @@ export class BridgeDiorama {
   readonly gaps: readonly Group[];
   readonly pegs: readonly (readonly Group[])[];
   readonly banana: Group;
+  readonly monkey: Group;
   readonly mallet: Group;
   readonly again: Group;
   readonly family: readonly Group[];
   private readonly homes: ReadonlyMap<Object3D, ObjectPose>;
   private readonly bridge: RopeBridge;
   private readonly signs: readonly Group[];
-  private readonly monkey: Group;
   private round = -1;
 
   constructor(root: Object3D, kit: JungleKit) {

@@ -44,7 +44,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
 
   protected build(): void {
     this.art = new BridgeDiorama(this.stage.root, this.kit);
-    const { gaps, pegs, planks, banana, mallet, again } = this.art;
+    const { gaps, pegs, planks, banana, monkey, family, mallet, again } = this.art;
     const building = () => canBuild(this.state);
     for (const gap of GAPS) {
       const open = () => building() && this.state.planks[gap] === null;
@@ -58,6 +58,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
       this.addControl({ object, means: ['plank', plank], loose });
     }
     this.addControl({ object: banana, means: ['guide'], words: [CALL] });
+    this.alsoMeans(['guide'], [monkey, ...family]);
     this.addControl({ object: mallet, means: ['mallet'], loose: building, words: [TAKE_THE_MALLET] });
     this.addControl({ object: again, means: ['again'], words: [BUILD_AGAIN, 'again'] });
   }

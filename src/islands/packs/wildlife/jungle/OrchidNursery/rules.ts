@@ -110,10 +110,11 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
   begin: last => newOrchidState(last && last.round + 1),
 
   step(state, { bring, to: [place, pot] }) {
-    if (!bring)
-      return place === 'shade' && !state.harvested[pot]
-        ? applyOrchidAction(state, { type: 'shade', pot })
-        : state;
+    if (!bring) {
+      // "Tap to shade the plant" also means the plant in its pot. Only the leaf itself is raised again.
+      const isLeaf = place === 'shade' || ((place === 'pot' || place === 'bloom') && !state.shade[pot]);
+      return isLeaf && !state.harvested[pot] ? applyOrchidAction(state, { type: 'shade', pot }) : state;
+    }
     const [kind, index] = bring;
     if (kind === 'bloom' && place === 'basket')
       return applyOrchidAction(state, { type: 'harvest', pot: index });

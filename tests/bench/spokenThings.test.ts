@@ -1,0 +1,25 @@
+// A child who can't read does what it hears, with the thing that the words name. That brings it on as well as the thing
+// that the ring shows, and undoes nothing.
+
+import { expect, it } from 'vitest';
+import type { ActivityId } from '../../src/core/activityIds';
+import { awaitMove, perform } from './helpPlayer';
+import { tryOut } from './tryingChild';
+
+it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
+  ['g-underwater-tides', 'Let the turtle swim', 'release-too-0', { phase: 'swim', stopAt: -1 }],
+  ['g-underwater-orchestra', 'Listen to the tune', 'listen-too-0', { mode: 'listen' }],
+  ['g-jungle-bridges', 'Call the monkey across', 'guide-too-0', { phase: 'cross', mistakes: 0 }],
+  ['g-jungle-nursery', 'Tap to shade the plant', 'bloom-0', { shade: [true, false, false], selected: '' }],
+  ['g-jungle-nursery', 'Tap to shade the plant', 'pot-0', { shade: [true, false, false] }],
+])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
+  const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  let move = awaitMove(game);
+  for (; move.says !== heard; move = awaitMove(game)) {
+    expect(game.hasSticker).toBe(false);
+    perform(game, move);
+    game.run(2500);
+  }
+  perform(game, move, hand.at(thing));
+  awaits(becomes);
+});
