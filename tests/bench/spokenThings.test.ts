@@ -12,6 +12,8 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-jungle-bridges', 'Call the monkey across', 'guide-too-0', { phase: 'cross', mistakes: 0 }],
   ['g-jungle-nursery', 'Tap to shade the plant', 'bloom-0', { shade: [true, false, false], selected: '' }],
   ['g-jungle-nursery', 'Tap to shade the plant', 'pot-0', { shade: [true, false, false] }],
+  ['g-orchard-nursery', 'Rub to cover the seed', 'soil-pile-1', { phase: 3 }],
+  ['g-orchard-nursery', 'Tie the sapling', 'stake-1', { done: true }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
   const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
   let move = awaitMove(game);

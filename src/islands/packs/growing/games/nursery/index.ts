@@ -116,20 +116,27 @@ export default function nurseryWork(
     planted.visible = phase === NURSERY.cover && part < HOLE.hides;
   };
   bury(covered);
-  if (phase === NURSERY.cover) add('soil-pile', heap, 'scrub', { type: 'cover' }, 0.5);
+  if (phase === NURSERY.cover) {
+    add('soil-pile', heap, 'scrub', { type: 'cover' }, 0.5);
+    // "Cover the seed": it may as well be rubbed where it lies.
+    add('soil-pile-1', hole, 'scrub', { type: 'cover' }, 0.8).room = 0.8;
+  }
 
   const can = wateringCan(work, HOLE.top);
   if (phase === NURSERY.water) {
     add('watering-can', can.body, 'hold', { type: 'water' }, 0.5, WATERING.seconds, WATERING.lifting);
   }
 
-  prop(root, stake).position.copy(STAKE);
+  const pole = prop(root, stake);
+  pole.position.copy(STAKE);
   const plant = kit.group(pot, 0, 1, 0);
   if (phase >= NURSERY.tie) prop(plant, sapling, kind);
   if (phase === NURSERY.tie) {
     const twine = prop(root, twineRing);
     twine.position.set(STAKE.x, TIES.waiting, STAKE.z + 0.1);
     add('stake', twine, 'tap', { type: 'stake' }, 0.3);
+    // "Tie the sapling": a tap on it or on its stake does it as well.
+    for (const [i, part] of [plant, pole].entries()) add(`stake-${i + 1}`, part, 'tap', { type: 'stake' });
   }
   const blossoms = done ? tieUp(work, plant) : [];
 
