@@ -22,18 +22,20 @@ const TWO_TURNS = 4 * PI;
 const FIRM_PULL = 48;
 /** A wheel turned by less than this, in radians, was only a trembling finger. */
 const TREMBLE = 0.5;
+/** A finger that stays for so long, in ms, or turns a wheel farther than this, in radians, does more than tap. */
+const MORE_THAN_TAP = { ms: 600, turn: 2 * PI };
 /** A gesture must complete at least this much to be a move. */
 const LEAST_AMOUNT = 0.03;
 /** How many times a gesture is heard until it completes its part. */
 const STEPS = 8;
 
 export class Handiwork implements Gesture {
-  readonly holds: boolean;
+  holds: boolean;
   private readonly centre: ScreenPoint;
   /** Counts how far the finger has turned the wheel, if the thing has one. */
   private readonly spin?: SpinCounter;
-  private readonly wheelRest: number;
-  private readonly began: number;
+  private wheelRest: number;
+  private began: number;
   private readonly start: ScreenPoint;
   private at: ScreenPoint;
   private rubbed = 0;
@@ -43,7 +45,7 @@ export class Handiwork implements Gesture {
 
   constructor(
     private readonly scene: OrchardActivity,
-    private readonly input: OrchardInput,
+    private input: OrchardInput,
     { start }: Press,
   ) {
     const { gesture, object, wheel } = input;
@@ -73,6 +75,7 @@ export class Handiwork implements Gesture {
   }
 
   go(): void {
+    this.changeOver();
     const { amount, input, scene, wheelAngle, wheelRest } = this;
     const { gesture, wheel } = input;
     scene.work.preview?.(input, amount);
@@ -82,6 +85,19 @@ export class Handiwork implements Gesture {
     if (this.heard > STEPS * amount || this.heard > STEPS) return;
     this.heard++;
     scene.goOn(input);
+  }
+
+  /** From a tap to what the thing does while it is held. */
+  private changeOver(): void {
+    const { input, scene } = this;
+    const turned = abs(this.wheelAngle);
+    const stays = turned < TREMBLE && scene.now - this.began > MORE_THAN_TAP.ms;
+    if (!input.held || !(stays || turned > MORE_THAN_TAP.turn) || !scene.hasEffect(input.held)) return;
+    this.lose();
+    this.input = input.held;
+    this.wheelRest = this.input.wheel?.rotation.z ?? 0;
+    this.began = scene.now;
+    this.holds = true;
   }
 
   lift(): void {

@@ -90,7 +90,11 @@ export default function streamsWork(
 
   const wheel = prop(root, valveWheel, PUMP.radius);
   wheel.position.set(0, PUMP.height, PUMP.z);
-  add('pump', wheel, 'hold', { type: 'pump' }, PUMP.radius, PUMP.seconds).wheel = wheel;
+  const gateInputs = [...work.inputs];
+  const pump = add('pump', wheel, 'hold', { type: 'pump' }, PUMP.radius, PUMP.seconds);
+  pump.wheel = wheel;
+  // "Hold the wheel to pump": a child may hold a small one, which would shut the open gate.
+  for (const gate of gateInputs) gate.held = pump;
 
   const settle = (part: number) =>
     gates.forEach(({ knob, board }, i) => {
