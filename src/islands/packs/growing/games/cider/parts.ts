@@ -95,8 +95,6 @@ function barrel(kit: MeshKit, parent: Object3D, x: number, z: number): void {
   ]) {
     kit.torus(cask, IRON, 0, y, 0, radius, 0.03).rotation.x = PI / 2;
   }
-  rodBetween(kit, cask, BRASS, [0, 0.3, 0.42], [0, 0.3, 0.6], 0.04);
-  ball(kit, cask, BRASS, [0, 0.38, 0.56], 0.06);
 }
 
 /** A jar of last year's cider. */
