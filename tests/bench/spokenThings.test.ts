@@ -15,6 +15,7 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-orchard-nursery', 'Rub to cover the seed', 'soil-pile-1', { phase: 3 }],
   ['g-orchard-nursery', 'Tie the sapling', 'stake-1', { done: true }],
   ['g-orchard-streams', 'Hold or turn the wheel to pump', 'gate-2', { step: 1, slots: [-1, -1, 1] }],
+  ['g-orchard-market', 'Turn this way', 'steer-2', { step: 1, mistakes: 0 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
   const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
   let move = awaitMove(game);

@@ -54,7 +54,10 @@ export default function marketWork(
   const wanted = marketFruit(round);
 
   prop(root, roadStones);
-  for (const side of SIDES) prop(root, roadsideSign, side).position.set(side * SIGNS.x, 0, SIGNS.z);
+  const signs = SIDES.map(side => prop(root, roadsideSign, side));
+  signs.forEach((sign, i) => {
+    sign.position.set(SIDES[i] * SIGNS.x, 0, SIGNS.z);
+  });
   const stall = prop(root, marketStall, round % 2);
   stall.position.z = STALL.z;
   const seller = prop(stall, marketSeller);
@@ -104,6 +107,10 @@ export default function marketWork(
       const arrow = prop(post, arrowSign, side);
       arrow.position.set(side * STEERING.x, STEERING.y, 0);
       add(`steer-${i}`, arrow, 'tap', { type: 'steer', i }, 0.4);
+    });
+    // "Turn this way": the sign at the roadside, to which the cart turns, shows the same arrow.
+    signs.forEach((sign, i) => {
+      add(`steer-${i + signs.length}`, sign, 'tap', { type: 'steer', i });
     });
     const sign = prop(post, orchardFruit, marketTurns(round)[step]);
     sign.position.y = STEERING.fruit;
