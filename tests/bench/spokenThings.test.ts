@@ -7,6 +7,8 @@ import { awaitMove, perform } from './helpPlayer';
 import { tryOut } from './tryingChild';
 
 it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
+  ['drawing', 'Hang your picture up', 'sheet-0', { sheets: [{ hung: true }, {}, {}, {}], sheetIndex: 1 }],
+  ['drawing', 'Hang your picture up', 'sheet-2', { sheets: [{ hung: true }, {}, {}, {}], sheetIndex: 2 }],
   ['g-underwater-tides', 'Let the turtle swim', 'release-too-0', { phase: 'swim', stopAt: -1 }],
   ['g-underwater-orchestra', 'Listen to the tune', 'listen-too-0', { mode: 'listen' }],
   ['g-jungle-bridges', 'Call the monkey across', 'guide-too-0', { phase: 'cross', mistakes: 0 }],

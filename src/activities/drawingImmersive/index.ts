@@ -286,7 +286,11 @@ export class Drawing extends BaseActivity {
     this.showAlbum();
   }
 
+  /** "Hang your picture up" makes many children tap a frame: so a picture is hung before another sheet takes its place. */
   private selectSheet(index: number): void {
+    const { active, advice } = this.album;
+    if (advice === 'hang') this.hang();
+    if (advice === 'hang' && index === active) return;
     this.album.select(index);
     this.feedback = 'sheet';
     this.showAlbum();
