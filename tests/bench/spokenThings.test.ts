@@ -1,9 +1,11 @@
 // A child who can't read does what it hears, with the thing that the words name. That brings it on as well as the thing
 // that the ring shows, and undoes nothing.
 
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import type { Hand } from '../../src/activities/hand/Hand';
 import type { ActivityId } from '../../src/core/activityIds';
 import { awaitMove, perform } from './helpPlayer';
+import type { OpenGame } from './openGame';
 import { tryOut } from './tryingChild';
 
 it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
@@ -28,4 +30,25 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   }
   perform(game, move, hand.at(thing));
   awaits(becomes);
+});
+
+const stirsIn = ({ scene }: OpenGame) => vi.spyOn(scene.touchables as Hand<unknown>, 'touch');
+
+it('who taps another thing that the words could name sees the right one stir', async () => {
+  const reef = await tryOut('bubbles', { width: 1024, height: 768 });
+  reef.hand.playOn();
+  let stirs = stirsIn(reef.game);
+  // "Tap the shell for a new reef": the octopuses live in a shell, too.
+  reef.game.tap(reef.game.scene.touchables!.seen().find(({ name }) => name === 'bubble-home-1')!);
+  expect(stirs).toHaveBeenCalledWith('bubbles-replay');
+  reef.game.close();
+
+  const { game, tap, becomes } = await tryOut('g-orchard-pollinate', { width: 1024, height: 768 });
+  tap('bee');
+  stirs = stirsIn(game);
+  // "Now tap where it goes": a bee might go to its hive.
+  const { stage } = game.scene;
+  game.tap(stage.project(stage.root.getObjectByName('orchard-hive')!));
+  expect(stirs).toHaveBeenCalledWith('g-orchard-pollinate-flower-0');
+  becomes({ chosen: 'bee', mistakes: 0 });
 });

@@ -267,6 +267,8 @@ export class Bubbles extends BaseActivity {
    */
   private refuse([thing, index]: ReefThing): void {
     this.cueDone = true;
+    // "Tap the shell for a new reef": one of the homes is a shell, too. The right one stirs then.
+    if (this.completed) this.hand.touch(REPLAY_NAME);
     if (thing === 'wand') this.putWandDown();
     else if (thing !== 'friend' || this.friends[index].home) playTapSound();
     else if (this.friends[index].bubbled) this.sendBack('returned');

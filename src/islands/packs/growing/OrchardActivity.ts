@@ -131,7 +131,11 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.startPlay();
   }
 
+  /** "Now tap where it goes": if a child then taps elsewhere, such as the bee's hive, the right place stirs. */
   override pressBeside({ x, y }: ScreenPoint): void {
+    const { chosen } = this.hand;
+    const place = chosen && this.placeFor(chosen.means);
+    if (place) this.hand.touch(place.name);
     this.visitors.tap(x, y);
   }
 

@@ -48,7 +48,7 @@ export function flowerTroughs(
   }
 }
 
-function tulip(kit: MeshKit, plant: Object3D, colour: number): void {
+export function tulip(kit: MeshKit, plant: Object3D, colour: number): void {
   rodBetween(kit, plant, GREENS[1], [0, 0, 0], [0, 0.36, 0], 0.02);
   ball(kit, plant, colour, [0, 0.44, 0], 0.1, 0.13, 0.1);
   for (const side of SIDES) {

@@ -18,6 +18,7 @@ import {
   POLLEN_COLORS,
 } from '../../props';
 import type { OrchardState } from '../../rules';
+import { tulip } from '../../scenery/flowerTrough';
 import { BEE, pollenPairs } from './rules';
 
 const TREE = { scale: 1.05, z: -1.5 };
@@ -38,6 +39,7 @@ const HIVE_TOP = new Vector3(HIVE.x, 2.154, HIVE.z);
 const PERCH = new Vector3(0, 0.5, 0.32);
 const START = new Vector3(-0.4, 1.4, 2);
 const BEE_SIZE = 0.8;
+const TULIP = { size: 0.8, colour: 0xe6b661 };
 
 /** When in the show (0 to 1) the bee has turned towards its hive, and when it is there. */
 const HOMEWARD = { turned: 0.15, there: 0.85 };
@@ -53,7 +55,7 @@ export default function pollinateWork(stage: ActivityStage, state: OrchardState)
 
   prop(root, orchardTree, TREE.scale).position.z = TREE.z;
   prop(root, hive).position.set(HIVE.x, 0, HIVE.z);
-  prop(root, littleFlowers, state.done);
+  prop(root, tulips, state.done);
   const stems = kit.group(root);
   const pair: { flower: Object3D; fruit: Object3D }[] = [];
   POLLINATE_FLOWER_SPOTS.forEach(([x, y], i) => {
@@ -133,17 +135,13 @@ function hive(kit: MeshKit, parent: Object3D): Object3D {
   return group;
 }
 
-/** Flowers on the ground, for the hummingbird to sip at. */
-function littleFlowers(kit: MeshKit, parent: Object3D, done: boolean): Object3D {
+/** Tulips on the ground, for the hummingbird to sip at. The open flowers are all on the tree. */
+function tulips(kit: MeshKit, parent: Object3D, done: boolean): Object3D {
   const bed = kit.group(parent);
   for (const x of done ? [-1.1, 1.1] : [-1.1, 0, 1.1]) {
-    rodBetween(kit, bed, 0x6d9a5a, [x, 0, 3], [x, 0.32, 3], 0.025);
-    for (const side of SIDES)
-      kit.sphere(bed, ORCHARD_PALETTE.leaf, x + 0.1 * side, 0.12, 3, 0.12, 0.03, 0.06);
-    const flower = orchardFlower(kit, bed, 0xe6b661);
-    flower.position.set(x, 0.35, 3);
-    flower.rotation.x = -0.5;
-    flower.scale.setScalar(0.55);
+    const plant = kit.group(bed, x, 0, 3);
+    plant.scale.setScalar(TULIP.size);
+    tulip(kit, plant, TULIP.colour);
   }
   return bed;
 }
