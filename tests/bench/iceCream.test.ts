@@ -44,6 +44,22 @@ it('three friends are served by taps and drags, past a wrong order, a second fin
   expect(game.hasSticker).toBe(true);
 });
 
+it('a bowl that is carried to the basin is washed after a wrong flavour, and only then', async () => {
+  child = await ChildsHand.open('icecream');
+  const washed = (flavors: string[]) => {
+    child.carry('bowl', 'wash');
+    expect(child.state).toMatchObject({ recipe: { flavors } });
+  };
+  child.tap('flavor-mint');
+  washed([]);
+  child.tap('flavor-berry', 'flavor-vanilla');
+  washed(['berry', 'vanilla']);
+  child.tap('bowl', 'bowl', 'bowl');
+  washed(['berry', 'vanilla']);
+  child.tap('flavor-mint', 'bowl', 'bowl', 'bowl');
+  washed([]);
+});
+
 // On a small phone the cone and the cup stand so close that a drop lies near to both.
 it.each([
   [320, 568],

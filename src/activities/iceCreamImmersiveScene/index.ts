@@ -276,6 +276,7 @@ export class IceCream extends BaseActivity {
     const { last, moved } = press;
     this.positionOwnedGrip(press);
     const { kind, flavor, topping, stirs, grip } = this.letGo();
+    if (moved && this.shallWash(kind) && this.placeAt(last, 'wash')) return this.act({ type: 'wash' });
     switch (kind) {
       case 'scoop':
         if (!moved || this.placeAt(last, 'bowl')) this.act({ type: 'add', flavor: flavor! });
@@ -304,6 +305,11 @@ export class IceCream extends BaseActivity {
         this.returnTreat();
         this.guide();
     }
+  }
+
+  /** "Wash the bowl" is said after a wrong flavour, and a child may carry it to the basin. */
+  private shallWash(kind: GestureKind): boolean {
+    return (kind === 'stir' || kind === 'transfer') && this.helpMove()?.from === 'icecream-wash';
   }
 
   /** Returns false if the mixture was dropped beside the vessels. */
