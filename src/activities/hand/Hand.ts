@@ -216,6 +216,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // What a finger means
 
+  /** Also a small thing that lies on the one that the finger touches. */
+  override at(point: ScreenPoint): Own | undefined {
+    return this.meant(point);
+  }
+
   protected override find(point: ScreenPoint): Own | undefined {
     if (!this.listens) return;
     const { chosen } = this;

@@ -12,7 +12,7 @@ import type { MakerWord } from '../content';
 import { BENCH_Y, type MakerLayout, makerLayout } from '../layout';
 import { MAKER_COLORS, makerPiece, placeBottomAt, shapeMark } from '../pieces';
 import { placeOf } from '../place';
-import { answersTo, applyMakerAction, type MakerAction, type MakerState } from '../rules';
+import { answersTo, applyMakerAction, type MakerAction, type MakerState, makerHint } from '../rules';
 import { type ControlKind, makerControl } from './controls';
 import type { MakerInput } from './work';
 
@@ -93,6 +93,8 @@ export class WorkBench {
   /** Things that show the child what is wanted, or what a move has done. Captions keep clear of them. */
   readonly signs: Object3D[] = [];
   private inHand = 0;
+  /** Whether the next move brings something to the work. */
+  private readonly isMissing: boolean;
   private readonly trays = new Map<number, Group>();
   private readonly mark: Object3D;
   private readonly ghostly = new MeshBasicMaterial({
@@ -107,6 +109,7 @@ export class WorkBench {
     readonly state: MakerState,
   ) {
     this.layout = makerLayout(stage.W / stage.H, state.kind);
+    this.isMissing = makerHint(state).action.type === 'place';
     this.root = stage.worldGroup();
     this.mark = this.kit.torus(this.root, CHOSEN_COLOR, 0, 0.04, 0, 0.45, 0.025);
     this.mark.rotation.x = Math.PI / 2;
@@ -137,10 +140,13 @@ export class WorkBench {
       toy: means.type === 'undo',
       last: isWrong,
       loose: () => isPiece,
-      // A tap on a place brings it the piece in hand. Without any loose pieces a place is a button.
+      // A tap on a place brings it the piece in hand, as long as pieces are missing: a full work is only changed by a
+      // piece that is taken anew. Without any loose pieces a place is a button.
       works: () =>
         !isPiece &&
-        (means.type !== 'place' || answers[this.inHand] === 'right' || !inputs.some(isLoosePiece)),
+        (means.type !== 'place' ||
+          (this.isMissing && answers[this.inHand] === 'right') ||
+          !inputs.some(isLoosePiece)),
       takes: ({ type, i = 0 }) => (type === 'pick' ? answers[i] : undefined),
       ...options,
     };
@@ -168,7 +174,12 @@ export class WorkBench {
 
   /** Adds the work itself, which can be tapped, too. */
   addCreation(work: Object3D, radius: number, words: MakerWord): MakerInput {
-    return this.addInput('creation', work, { type: 'act' }, { creation: true, radius, words });
+    return this.addPart('creation', work, { type: 'act' }, { radius, words });
+  }
+
+  /** Adds a part of the work that does what its control does. */
+  addPart(suffix: string, part: Object3D, means: MakerAction, options: InputOptions): MakerInput {
+    return this.addInput(suffix, part, means, { creation: true, ...options });
   }
 
   /** Adds the loose pieces, each in a tray. */

@@ -13,11 +13,11 @@ import { floodLock, lockLevel, swingGate } from './workpiece';
 
 const { PI, sin } = Math;
 
-/** The controls on the walls of the basin: a lever for each gate, and the pump's wheel. */
-const CONTROLS: readonly { kind: ControlKind; at: Point; words: MakerWord }[] = [
-  { kind: 'lever', at: [-1.5, 0.68, 1], words: 'close' },
-  { kind: 'crank', at: [1.5, 0.68, 0], words: 'pump' },
-  { kind: 'lever', at: [-1.5, 0.68, -1], words: 'open' },
+/** The controls on the walls of the basin, each with what it moves: a lever for each gate, and the pump's wheel. */
+const CONTROLS: readonly { kind: ControlKind; at: Point; words: MakerWord; moves: string }[] = [
+  { kind: 'lever', at: [-1.5, 0.68, 1], words: 'close', moves: 'lock-near-gate' },
+  { kind: 'crank', at: [1.5, 0.68, 0], words: 'pump', moves: 'lock-water' },
+  { kind: 'lever', at: [-1.5, 0.68, -1], words: 'open', moves: 'lock-far-gate' },
 ];
 const CONTROL_SCALE = 0.715;
 const BOAT = 3;
@@ -27,15 +27,17 @@ const PUMP_MS = 1200;
 const ROCKING = 0.025;
 const VOYAGE = 2.4;
 
-/** Only the control that the boat needs next can be touched. */
+/** Only the control that the boat needs next can be touched, and what it moves. */
 function operate(bench: WorkBench): void {
   const { state, hero, kit, movers } = bench;
   const wanted = LOCK_ORDER[state.step];
-  CONTROLS.forEach(({ kind, at, words }, i) => {
+  CONTROLS.forEach(({ kind, at, words, moves }, i) => {
     const place = kit.group(hero, ...at);
     const { object, ...control } = bench.standControl(kind, place, MAKER_COLORS[i], CONTROL_SCALE);
-    if (i === wanted)
-      bench.addInput(`act-${i}`, object, { type: 'act', i }, { ...control, words, radius: 0.52 });
+    if (i !== wanted) return;
+    const means = { type: 'act', i } as const;
+    bench.addInput(`act-${i}`, object, means, { ...control, words, radius: 0.52 });
+    bench.addPart('part', hero.getObjectByName(moves)!, means, { words });
   });
   if (wanted === BOAT)
     bench.addInput('act-3', movers[2], { type: 'act', i: BOAT }, { radius: 0.5, words: 'sail' });

@@ -18,6 +18,8 @@ const RAMPS = [0, 1, 2];
 const GUIDE_X = 1.72;
 const ARROW_SCALE = 0.4;
 const KNOB = 0.42;
+/** How far from its knob a ramp can be touched. */
+const RAMP = 0.75;
 /** How long the marble moves, in ms: all the way down, at least, back to an earlier ramp, and up from the cup. */
 const ROLL = { whole: 2600, least: 500, back: 450, again: 900 };
 /** How high the marble hops: back to an earlier ramp, up from the cup, and on the spot when it cannot roll. */
@@ -31,7 +33,11 @@ function addRamps(bench: WorkBench): void {
   const wanted = marbleRampTargets(shownRun(state));
   for (const i of RAMPS) {
     const y = marbleRampHeight(i);
-    const knob = bench.addTarget(i, [0, y, 0.4], { means: { type: 'turn', i }, words: 'ramp' });
+    const knob = bench.addTarget(i, [0, y, 0.4], {
+      means: { type: 'turn', i },
+      words: 'ramp',
+      room: RAMP,
+    });
     kit.cylinder(knob, WORK_CREAM, 0, -0.06, -0.02, KNOB, KNOB, 0.1).rotation.x = PI / 2;
     kit.cylinder(knob, shaded(MAKER_COLORS[i], 0.82), 0, -0.06, 0, 0.84 * KNOB, 0.84 * KNOB, 0.1).rotation.x =
       PI / 2;

@@ -5,6 +5,7 @@ import { squash } from '../../../../../activities/kits/bounce';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
 import { sameCells } from '../../rules';
+import { spinFeel } from '../../workbench/controls';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
 import { potRadius } from './workpiece';
@@ -13,12 +14,13 @@ const { PI, sin } = Math;
 
 const BANDS = [-0.48, -0.02, 0.44];
 /** How far from the middle of its band the pot can be touched. */
-const BAND = 0.7;
+const BAND = 0.85;
 /** How far the kiln is from the wheel. */
 const KILN_WAY = 2.3;
 const SQUEEZE_MS = 320;
 
 function shape(bench: WorkBench): void {
+  const [pot] = bench.movers;
   BANDS.forEach((y, i) => {
     const means = { type: 'turn', i } as const;
     const band = bench.addTarget(i, [0, y, 0.65], { means, words: 'shape', room: BAND, toy: true });
@@ -29,8 +31,14 @@ function shape(bench: WorkBench): void {
       tip.rotation.z = (-side * PI) / 2;
       tip.scale.z = 0.3;
     }
+    pot.attach(band);
   });
   bench.addActionControl('crank', { words: 'spin' });
+  // The potter's wheel turns under a finger, too, and the pot with it. Where the pot hides the wheel, the pot is meant.
+  const hub = bench.hero.getObjectByName('pottery-wheel')!;
+  const feel = { ...spinFeel(pot, 'y'), hub };
+  bench.addPart('wheel', hub, { type: 'act' }, { words: 'spin', gesture: 'turn', feel });
+  bench.addPart('pot', pot, { type: 'turn', i: 0 }, { words: 'shape', toy: true, last: true });
 }
 
 function glaze(bench: WorkBench): void {

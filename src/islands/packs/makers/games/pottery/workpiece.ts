@@ -17,7 +17,7 @@ import { addMesh } from '../../../../../world/kit/addParts';
 import { wreath } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
-import { BLUE, MAKER_COLORS, MAKER_PALETTE, type WorkBuilder } from '../../pieces';
+import { BLUE, MAKER_COLORS, MAKER_PALETTE, namedGroup, type WorkBuilder } from '../../pieces';
 
 const { PI } = Math;
 const { darkWood, linen, slate } = MAKER_PALETTE;
@@ -35,8 +35,9 @@ const GROOVE = { colour: 0x96603f, radius: 0.024 };
 export const potRadius = (setting: number): number => 0.46 + 0.13 * setting;
 
 export const workpiece: WorkBuilder = (kit, root, state) => {
-  kit.cylinder(root, darkWood, 0, -1, 0, 1.1, 1.2, 0.2);
-  kit.cylinder(root, BLUE, 0, -0.85, 0, 0.9, 0.9, 0.18);
+  const wheel = namedGroup(kit, root, 'pottery-wheel', 0, -0.85);
+  kit.cylinder(wheel, darkWood, 0, -0.15, 0, 1.1, 1.2, 0.2);
+  kit.cylinder(wheel, BLUE, 0, 0, 0, 0.9, 0.9, 0.18);
   const vessel = kit.group(root);
   vessel.name = 'pottery-vessel';
   kit.cylinder(vessel, 0xc6b49a, 0, -0.72, 0, 0.95, 0.95, 0.08);

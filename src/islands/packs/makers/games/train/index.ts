@@ -175,7 +175,17 @@ export const work: WorkPlan = {
     if (aux[0] >= 0) bench.addCreation(vehicles[0], 0.7, phase === TRAIN.drive && !done ? 'go' : 'replay');
     return { perform, idle };
   },
-  phases: [turnTrack, load, bench => bench.addActionControl('play', { words: 'go' })],
+  phases: [
+    turnTrack,
+    load,
+    bench => {
+      bench.addActionControl('play', { words: 'go' });
+      const [, ...carriages] = trainOf(bench).vehicles;
+      carriages.forEach((carriage, i) => {
+        bench.addPart(`carriage-${i}`, carriage, { type: 'act' }, { words: 'go' });
+      });
+    },
+  ],
   transition(bench, { phase, cells, aux }) {
     const { state, hero } = bench;
     if (phase === TRAIN.track) return state.phase === TRAIN.track ? drive(bench, cells) : form(bench, cells);

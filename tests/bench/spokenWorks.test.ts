@@ -1,0 +1,47 @@
+// A child who can't read does what it hears, with the thing that the words name. In the workshops that is mostly the work
+// itself, and not the button or the wheel beside it.
+
+import { expect, it } from 'vitest';
+import type { ActivityId } from '../../src/core/activityIds';
+import { awaitMove, perform } from './helpPlayer';
+import { tryOut } from './tryingChild';
+
+it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
+  ['g-boat', 'Launch the boat', 'creation', { done: true }],
+  ['g-lock', 'Close the gate', 'part', { step: 1 }],
+  ['g-lock', 'Turn to pump water', 'part', { step: 2 }],
+  ['g-lock', 'Open the gate', 'part', { step: 5 }],
+  ['g-bridge', 'Turn to raise the post', 'post-2', { cells: [0, 0, 1] }],
+  ['g-bridge', 'Send the little car', 'creation', { done: true }],
+  ['g-loom', 'Hang it up', 'creation', { done: true }],
+  ['g-pottery', 'Warm the kiln', 'creation', { done: true }],
+  ['g-dye', 'Mix the colours', 'creation', { phase: 1, mistakes: 0 }],
+  ['g-dye', 'Turn to squeeze the cloth', 'creation', { phase: 2 }],
+  ['g-mosaic', 'Turn to add grout', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 4, 5, 0, 1, 2] }],
+  ['g-musicbox', 'Turn to play the tune', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 0, 1, 2, 3] }],
+  ['g-musicbox', 'Save your music box', 'creation', { done: true }],
+  ['g-train', 'Off we go!', 'carriage-1', { done: true }],
+  ['g-blocks', 'Try it!', 'target-1', { phase: 1, mistakes: 0 }],
+  ['g-blocks', 'Raise the flags', 'creation', { done: true }],
+  ['g-kite', 'Fly the kite', 'creation', { phase: 4 }],
+])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
+  const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  let move = awaitMove(game);
+  for (; move.says !== heard; move = awaitMove(game)) {
+    expect(game.hasSticker).toBe(false);
+    perform(game, move);
+    game.run(2500);
+  }
+  game.tap(hand.at(thing));
+  awaits(becomes);
+});
+
+it("the potter's wheel spins under a finger that goes round it, and a tap on the pot still shapes it", async () => {
+  const { hand, game, tap, awaits, becomes } = await tryOut('g-pottery', { width: 1024, height: 768 });
+  tap('target-0');
+  becomes({ phase: 0, cells: [2, 1, 1] });
+  const { x, y } = hand.at('wheel');
+  const round = [0, 1, 2, 3, 4, 5, 6].map(step => (step * Math.PI) / 3);
+  game.drag(round.map(angle => ({ x: x + 95 * Math.cos(angle), y: y + 40 * Math.sin(angle) })));
+  awaits({ phase: 1, cells: [2, 1, 1] });
+});
