@@ -273,6 +273,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.springs.poseControls(work.inputs, step);
     this.point(time);
     this.moveWork();
+    work.carried?.(this.hand.carrying);
     if (!settings.reducedMotion) this.work.idle?.(time, step, this.showing);
   }
 

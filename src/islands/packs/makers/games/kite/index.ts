@@ -65,9 +65,12 @@ function tie(bench: WorkBench): void {
 
 const ringsOf = (hero: Object3D) => [0, 1, 2].map(i => hero.getObjectByName(`kite-flight-ring-${i}`)!);
 
+/** A tap on a ring sends the kite there, and a finger can carry it. */
 function steer(bench: WorkBench): void {
-  for (const i of [0, 1, 2])
-    bench.addPlace(i, bench.hero.getObjectByName(`kite-hoop-${i}`)!, { radius: 0.65, words: 'ring' });
+  const { hero, movers, state } = bench;
+  const ring = { radius: 0.65, words: 'ring', works: () => true } as const;
+  for (const i of [0, 1, 2]) bench.addPlace(i, hero.getObjectByName(`kite-hoop-${i}`)!, ring);
+  bench.addInput('kite', movers[0], { type: 'pick', i: state.selected }, { installed: true });
 }
 
 /** The kite leaves its stand and shrinks, as if the child stepped back to see the whole lawn. */
@@ -130,8 +133,13 @@ export const work: WorkPlan = {
     }
     bench.bringNearer(FLOWN.z, layout.heroScale * FLOWN.size);
     const idle = sway(movers);
-    if (step === 0) return { idle, perform: launch(bench, made) };
-    return { idle, perform: progress => poseKiteFlight(movers, step, progress) };
+    const [, , ...line] = movers;
+    // In the child's hand the kite needs no line.
+    const carried = (isCarried: boolean) => {
+      for (const segment of line) segment.visible = !isCarried;
+    };
+    if (step === 0) return { idle, carried, perform: launch(bench, made) };
+    return { idle, carried, perform: progress => poseKiteFlight(movers, step, progress) };
   },
   transition({ hero, movers: [kite], state }, previous) {
     if (previous.phase === KITE.frame) {
