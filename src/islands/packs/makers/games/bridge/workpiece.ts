@@ -83,11 +83,13 @@ function bank(kit: MeshKit, root: Object3D, side: number): void {
   }
 }
 
-/** A stick behind the post: its cap marks how high the post has to stand. */
+/** A stick behind the post: a dotted line on it marks how high the post has to stand. */
 function gauge(kit: MeshKit, root: Object3D, x: number, base: number): void {
   const length = PIER_TOP - base;
   kit.box(root, wood, x, base + length / 2, -0.5, 0.06, length, 0.06, 0.01);
-  kit.box(root, cream, x, PIER_TOP, -0.5, 0.34, 0.06, 0.1, 0.02);
+  kit.box(root, wood, x, PIER_TOP, -0.5, 0.46, 0.05, 0.05, 0.01);
+  for (const dot of [-1.5, -0.5, 0.5, 1.5])
+    kit.box(root, cream, x + 0.12 * dot, PIER_TOP, -0.47, 0.07, 0.08, 0.08, 0.02);
 }
 
 /** A car that looks to the right. In its game (`near`) it has lamps, a windscreen and a bird at the wheel. */
