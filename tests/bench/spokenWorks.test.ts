@@ -1,5 +1,5 @@
-// A child who can't read does what it hears, with the thing that the words name. In the workshops that is mostly the work
-// itself, and not the button or the wheel beside it.
+// A child who can't read does what it hears, with the thing that the words name. That is often the work itself, and not the
+// button or the wheel beside it.
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -24,6 +24,8 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-blocks', 'Try it!', 'target-1', { phase: 1, mistakes: 0 }],
   ['g-blocks', 'Raise the flags', 'creation', { done: true }],
   ['g-kite', 'Fly the kite', 'creation', { phase: 4 }],
+  ['g-cloud-weather', 'Turn to mix the weather', 'bowl', { mixed: true }],
+  ['g-dragon-ferry', 'Set sail!', 'boat', { phase: 1 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
   const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
   let move = awaitMove(game);
@@ -44,4 +46,31 @@ it("the potter's wheel spins under a finger that goes round it, and a tap on the
   const round = [0, 1, 2, 3, 4, 5, 6].map(step => (step * Math.PI) / 3);
   game.drag(round.map(angle => ({ x: x + 95 * Math.cos(angle), y: y + 40 * Math.sin(angle) })));
   awaits({ phase: 1, cells: [2, 1, 1] });
+});
+
+it.each<[ActivityId, heard: string, thing: string, places: readonly string[], becomes: object]>([
+  ['g-kite', 'Fly through the ring', 'kite', ['target-0', 'target-2'], { step: 2, mistakes: 0 }],
+  ['g-cotton-vines', 'Give the woven vine two drinks.', 'water', ['tip', 'leaf-0'], { water: 2 }],
+])('%s, "%s": %s is carried to %j', async (id, heard, thing, places, becomes) => {
+  const { game, carry, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  for (let move = awaitMove(game); move.says !== heard; move = awaitMove(game)) {
+    expect(game.hasSticker).toBe(false);
+    perform(game, move);
+    game.run(2500);
+  }
+  for (const place of places) {
+    awaitMove(game);
+    carry(thing, place);
+  }
+  awaits(becomes);
+});
+
+it('a full mosaic is still changed by a tile that is taken anew', async () => {
+  const { game, tap, becomes } = await tryOut('g-mosaic', { width: 1024, height: 768 });
+  for (let move = awaitMove(game); move.end; move = awaitMove(game)) {
+    perform(game, move);
+    game.run(2500);
+  }
+  tap('tool-5', 'target-0');
+  becomes({ phase: 0, cells: [5, 1, 2, 3, 4, 5, 0, 1, 2] });
 });

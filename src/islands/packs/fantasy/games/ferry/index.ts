@@ -95,10 +95,12 @@ export default class TreasureFerry extends DragonActivity {
     const boat = BOAT[route];
     const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
     const tap = this.afloat ? this.sailOn : undefined;
+    // The boat sets sail as the arrow does.
+    const isReady = this.rules.next(this.state)?.to === 'sail';
     const { object } = this.prop('boat', 'boat', boat, {
       scale: 1.15,
-      active: this.afloat && !this.sailing,
-      tap,
+      active: isReady || (this.afloat && !this.sailing),
+      tap: isReady ? () => this.accept('sail', 'sail') : tap,
     });
     const [left, right] = [0, 1].map(well => (slots[well] === undefined ? 0 : cargoWeight(slots[well])));
     object.rotation.z = ROLL * (left - right);

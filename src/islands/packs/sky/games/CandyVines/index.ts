@@ -101,9 +101,12 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
     const { roundState, pieces, stage } = this;
     const passed = passedHoops(roundState);
     const grows = !isWoven(roundState) && ({ role: 'tip', carry: GUIDE_THE_TIP } as const);
+    // The child may water the vine itself, not only its pot.
+    const drinks = isWoven(roundState) && !vineRipe(roundState) && ({ role: 'pot' } as const);
     const tip = { color: SKY_COLORS[roundState.seed], variant: VARIANTS.tip, floats: true };
-    pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows });
-    for (const [i, hoop] of passed.entries()) pieces.piece(`leaf-${i}`, 'leaf', leafSpot(hoop));
+    pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows, ...drinks });
+    for (const [i, hoop] of passed.entries())
+      pieces.piece(`leaf-${i}`, 'leaf', { ...leafSpot(hoop), ...drinks });
     pieces.link('growing-stem', vineStemPath(passed), COLOURS.stem, (stem, curve) =>
       this.vine.dress(stage, stem, curve, roundState.water, this.now),
     );

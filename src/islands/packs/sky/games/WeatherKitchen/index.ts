@@ -68,7 +68,10 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
         ...look(weather),
         sign: true,
       });
-    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, role: 'bowl' });
+    // Who hears "Turn to mix the weather" may stir the bowl.
+    const isFull = weatherRules.next(roundState)?.to === 'wheel';
+    const tap = isFull ? () => this.tap('mix') : undefined;
+    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, role: 'bowl', tap });
     for (const [i, weather] of mixed ? [] : ingredients.entries())
       pieces.piece(`added-${i}`, WEATHER_KINDS[weather], {
         ...pouredSpot(i),
