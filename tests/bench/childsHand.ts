@@ -33,6 +33,13 @@ export class ChildsHand {
     return place;
   }
 
+  /** Where a thing is seen, or what else the words for it name, such as "listen-also-0". */
+  sees(name: string): Point {
+    const touchables = this.game.scene.touchables!;
+    const [place] = touchables.seen([touchables.thing(`${this.prefix}-${name}`)!]);
+    return place;
+  }
+
   get state() {
     return this.game.scene.getState();
   }

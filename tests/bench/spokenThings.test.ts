@@ -11,15 +11,15 @@ import { tryOut } from './tryingChild';
 it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['drawing', 'Hang your picture up', 'sheet-0', { sheets: [{ hung: true }, {}, {}, {}], sheetIndex: 1 }],
   ['drawing', 'Hang your picture up', 'sheet-2', { sheets: [{ hung: true }, {}, {}, {}], sheetIndex: 2 }],
-  ['g-underwater-tides', 'Let the turtle swim', 'release-too-0', { phase: 'swim', stopAt: -1 }],
-  ['g-underwater-orchestra', 'Listen to the tune', 'listen-too-0', { mode: 'listen' }],
-  ['g-jungle-bridges', 'Call the monkey across', 'guide-too-0', { phase: 'cross', mistakes: 0 }],
+  ['g-underwater-tides', 'Let the turtle swim', 'release-also-0', { phase: 'swim', stopAt: -1 }],
+  ['g-underwater-orchestra', 'Listen to the tune', 'listen-also-0', { mode: 'listen' }],
+  ['g-jungle-bridges', 'Call the monkey across', 'guide-also-0', { phase: 'cross', mistakes: 0 }],
   ['g-jungle-nursery', 'Tap to shade the plant', 'bloom-0', { shade: [true, false, false], selected: '' }],
   ['g-jungle-nursery', 'Tap to shade the plant', 'pot-0', { shade: [true, false, false] }],
   ['g-orchard-nursery', 'Rub to cover the seed', 'soil-pile-1', { phase: 3 }],
-  ['g-orchard-nursery', 'Tie the sapling', 'stake-1', { done: true }],
+  ['g-orchard-nursery', 'Tie the sapling', 'stake-also-1', { done: true }],
   ['g-orchard-streams', 'Hold or turn the wheel to pump', 'gate-2', { step: 1, slots: [-1, -1, 1] }],
-  ['g-orchard-market', 'Turn this way', 'steer-2', { step: 1, mistakes: 0 }],
+  ['g-orchard-market', 'Turn this way', 'steer-0-also-0', { step: 1, mistakes: 0 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
   const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
   let move = awaitMove(game);
@@ -28,7 +28,7 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
     perform(game, move);
     game.run(2500);
   }
-  perform(game, move, hand.at(thing));
+  perform(game, move, hand.sees(thing));
   awaits(becomes);
 });
 

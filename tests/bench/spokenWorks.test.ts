@@ -7,25 +7,25 @@ import { awaitMove, perform } from './helpPlayer';
 import { tryOut } from './tryingChild';
 
 it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
-  ['g-boat', 'Launch the boat', 'creation', { done: true }],
-  ['g-lock', 'Close the gate', 'part', { step: 1 }],
-  ['g-lock', 'Turn to pump water', 'part', { step: 2 }],
-  ['g-lock', 'Open the gate', 'part', { step: 5 }],
-  ['g-bridge', 'Turn to raise the post', 'post-2', { cells: [0, 0, 1] }],
-  ['g-bridge', 'Send the little car', 'creation', { done: true }],
-  ['g-loom', 'Hang it up', 'creation', { done: true }],
-  ['g-pottery', 'Warm the kiln', 'creation', { done: true }],
-  ['g-dye', 'Mix the colours', 'creation', { phase: 1, mistakes: 0 }],
-  ['g-dye', 'Turn to squeeze the cloth', 'creation', { phase: 2 }],
+  ['g-boat', 'Launch the boat', 'act-0-also-0', { done: true }],
+  ['g-lock', 'Close the gate', 'act-0-also-0', { step: 1 }],
+  ['g-lock', 'Turn to pump water', 'act-1-also-0', { step: 2 }],
+  ['g-lock', 'Open the gate', 'act-2-also-0', { step: 5 }],
+  ['g-bridge', 'Turn to raise the post', 'target-2-also-0', { cells: [0, 0, 1] }],
+  ['g-bridge', 'Send the little car', 'act-0-also-0', { done: true }],
+  ['g-loom', 'Hang it up', 'act-0-also-0', { done: true }],
+  ['g-pottery', 'Warm the kiln', 'act-0-also-0', { done: true }],
+  ['g-dye', 'Mix the colours', 'act-0-also-0', { phase: 1, mistakes: 0 }],
+  ['g-dye', 'Turn to squeeze the cloth', 'act-0-also-0', { phase: 2 }],
   ['g-mosaic', 'Turn to add grout', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 4, 5, 0, 1, 2] }],
   ['g-musicbox', 'Turn to play the tune', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 0, 1, 2, 3] }],
-  ['g-musicbox', 'Save your music box', 'creation', { done: true }],
-  ['g-train', 'Off we go!', 'carriage-1', { done: true }],
+  ['g-musicbox', 'Save your music box', 'act-0-also-0', { done: true }],
+  ['g-train', 'Off we go!', 'act-0-also-1', { done: true }],
   ['g-blocks', 'Try it!', 'target-1', { phase: 1, mistakes: 0 }],
-  ['g-blocks', 'Raise the flags', 'creation', { done: true }],
-  ['g-kite', 'Fly the kite', 'creation', { phase: 4 }],
-  ['g-cloud-weather', 'Turn to mix the weather', 'bowl', { mixed: true }],
-  ['g-dragon-ferry', 'Set sail!', 'boat', { phase: 1 }],
+  ['g-blocks', 'Raise the flags', 'act-0-also-0', { done: true }],
+  ['g-kite', 'Fly the kite', 'act-0-also-0', { phase: 4 }],
+  ['g-cloud-weather', 'Turn to mix the weather', 'mix-also-0', { mixed: true }],
+  ['g-dragon-ferry', 'Set sail!', 'sail-also-0', { phase: 1 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
   const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
   let move = awaitMove(game);
@@ -34,7 +34,7 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
     perform(game, move);
     game.run(2500);
   }
-  game.tap(hand.at(thing));
+  game.tap(hand.sees(thing));
   awaits(becomes);
 });
 
@@ -42,7 +42,7 @@ it("the potter's wheel spins under a finger that goes round it, and a tap on the
   const { hand, game, tap, awaits, becomes } = await tryOut('g-pottery', { width: 1024, height: 768 });
   tap('target-0');
   becomes({ phase: 0, cells: [2, 1, 1] });
-  const { x, y } = hand.at('wheel');
+  const { x, y } = hand.sees('act-0-also-0');
   const round = [0, 1, 2, 3, 4, 5, 6].map(step => (step * Math.PI) / 3);
   game.drag(round.map(angle => ({ x: x + 95 * Math.cos(angle), y: y + 40 * Math.sin(angle) })));
   awaits({ phase: 1, cells: [2, 1, 1] });

@@ -216,6 +216,17 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // What a finger means
 
+  /** First what else the words name: an idle thing may be among that. */
+  protected override get meanable(): readonly Own[] {
+    const { things } = this;
+    const next = things.filter(thing => thing.also && works(thing) && this.leadsOn(thing, true));
+    return [...namesakes(next), ...things];
+  }
+
+  override thing(name: string | undefined): Own | undefined {
+    return super.thing(name) ?? namesakes(this.things).find(thing => thing.name === name);
+  }
+
   /** Also a small thing that lies on the one that the finger touches. */
   override at(point: ScreenPoint): Own | undefined {
     return this.meant(point);
@@ -267,7 +278,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     game.pressed?.(thing);
     // A loose thing may also take the chosen one: a tap brings it the chosen thing, a drag carries it away.
     if (isLoose(thing)) this.grip = this.gripOf(thing, press.start);
-    else if (!brings) this.gesture = game.gesture?.(thing, press);
+    else if (!brings && !isNamesake(thing)) this.gesture = game.gesture?.(thing, press);
     return true;
   }
 
@@ -290,7 +301,13 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (this.kind === 'drag' && this.held?.name === thing.name) return true;
     if (!works(thing) && !this.takesChosen(thing)) return false;
     if (thing.button) return thing.toy === true;
-    return thing.toy || (this.game.leadsOn?.(thing, again) ?? this.isNextTap(thing));
+    // Who pats on a boat while painting it doesn't launch it unseen.
+    if (isNamesake(thing) && !again) return false;
+    return thing.toy || this.leadsOn(thing, again);
+  }
+
+  private leadsOn(thing: Own, again: boolean): boolean {
+    return this.game.leadsOn?.(thing, again) ?? this.isNextTap(thing);
   }
 
   private isNextTap({ name }: Own): boolean {
@@ -421,6 +438,16 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
 const answerTo = <Means>(place: Thing<Means>, thing: Thing<Means>): Answer =>
   place.name === thing.name ? undefined : place.takes?.(thing.means);
+
+const NAMESAKE = '-also-';
+
+/** For what else the words name: things that can only be tapped, and do the same. */
+const namesakes = <Own extends Thing<unknown>>(things: readonly Own[]): Own[] =>
+  things.flatMap(thing =>
+    (thing.also ?? []).map((object, i) => ({ ...thing, object, name: `${thing.name}${NAMESAKE}${i}` })),
+  );
+
+const isNamesake = ({ name }: Thing<unknown>) => name.includes(NAMESAKE);
 
 function pointAt(position: Vector3): Object3D {
   const point = new Object3D();

@@ -1,6 +1,6 @@
 // The things of a game that a child can touch: which one a finger means, where they are seen, and how they answer.
 
-import { Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import type { HelpTarget } from '../../core/gameHelp';
 import type { ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
@@ -35,6 +35,11 @@ export interface Thing<Means> extends Meanable {
   flies?: boolean;
   /** How it would answer if that were brought here now. */
   takes?(brought: Means): Answer;
+  /**
+   * What else the words for its move name: "Launch the boat" is said, and a child taps the boat in place of the button. That
+   * is a tap on this thing, as long as it leads on.
+   */
+  also?: readonly Object3D[];
   /** Where in the world a thing lies once it was brought here, if that is beside the place. */
   seat?(brought: Means): Vector3 | undefined;
 }
@@ -192,10 +197,15 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return works(thing) || isLoose(thing);
   }
 
+  /** All that a finger can mean. */
+  protected get meanable(): readonly Own[] {
+    return this.things;
+  }
+
   /** The thing that a finger means in games where only one plays. It may also mean these `places`. */
   protected meant(point: ScreenPoint, places: readonly (Meanable & { place: Own })[] = []): Own | undefined {
     const known = new Set(places.map(({ place }) => place));
-    const others = this.things.flatMap(thing => {
+    const others = this.meanable.flatMap(thing => {
       const isIdle = !works(thing) && !isLoose(thing);
       return isIdle && known.has(thing) ? [] : [{ ...thing, last: thing.last || isIdle, place: thing }];
     });

@@ -65,8 +65,6 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected hand!: Hand<Means, NamedThing<Means>>;
   protected visitors?: VisitorController;
   private controls: NamedThing<Means>[] = [];
-  /** What the words of a move name, where the ring shows another thing. */
-  private spokenOf: NamedThing<Means>[] = [];
   /** Play time at the last frame, in ms. */
   private stepped = 0;
   private cue!: Mesh;
@@ -132,13 +130,12 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     const before: typeof this.hand | undefined = this.hand;
     const chosen = before?.chosen?.name;
     this.controls = [];
-    this.spokenOf = [];
     this.visitors = undefined;
     this.sounds.stop();
     this.stepped = playTime.now;
     this.status = this.makeStatus();
     this.hand = new Hand<Means, NamedThing<Means>>(this, {
-      things: () => [...this.spokenOf.filter(({ means }) => this.comesNext(means)), ...this.controls],
+      things: () => this.controls,
       pressed: thing => {
         this.explain(thing);
         this.pressed(thing.means);
@@ -242,21 +239,6 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     const works = () => this.answersTap(means);
     this.controls.push({ works, button, ...control, name: this.nameOf(means), takes });
     groundThings(this.stage, control.object);
-  }
-
-  /**
-   * Lets more objects hear a tap for a thing, as long as that tap comes next: "Call the monkey" is said, and a child may
-   * tap the monkey as well as the banana that calls it. What else can be touched there goes first, unless `last` is false.
-   */
-  protected alsoMeans(means: Means, objects: readonly Object3D[], last = true): void {
-    const thing = this.controls.find(({ name }) => name === this.nameOf(means))!;
-    for (const object of objects)
-      this.spokenOf.push({ ...thing, object, last, name: `${thing.name}-too-${this.spokenOf.length}` });
-  }
-
-  private comesNext(means: Means): boolean {
-    const next = this.rules.next(this.state);
-    return next !== undefined && !next.bring && idOf(next.to) === idOf(means);
   }
 
   protected nameOf(thing: Means): string {
@@ -405,10 +387,9 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   private tellControls() {
-    const told = this.hand.state().slice(-this.controls.length);
-    return this.controls.map((control, index) => {
-      const enabled = control.enabled?.() ?? isUsable(control);
-      return { ...told[index], id: idOf(control.means), enabled };
+    return this.hand.state().map((told, index) => {
+      const control = this.controls[index];
+      return { ...told, id: idOf(control.means), enabled: control.enabled?.() ?? isUsable(control) };
     });
   }
 

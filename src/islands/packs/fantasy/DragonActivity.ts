@@ -200,6 +200,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         const answer = prop.active ? this.answer(brought, prop.name) : undefined;
         return answer === 'right' || (prop.active && answers(prop)) ? answer : undefined;
       },
+      also: prop.also ? [this.node(prop.also)!.object] : undefined,
       seat: brought => standingOn(prop, this.node(brought)!),
     }));
   }

@@ -30,6 +30,8 @@ export interface PropOptions {
   pet?: boolean;
   /** What a tap does that the rules know nothing of. */
   tap?: () => void;
+  /** The name of another prop that the words for its move mean as well. */
+  also?: string;
   /** The radius of a place that is larger than its shape. */
   room?: number;
   /** About the up axis, in radians. */
@@ -52,6 +54,7 @@ export interface OfDragonProp {
   carry: boolean;
   pet: boolean;
   tap?: () => void;
+  also?: string;
   room?: number;
   words?: TextMap;
   icon?: CaptionIcon;
@@ -85,7 +88,7 @@ export class DragonProps extends Props<OfDragonProp> {
    */
   prop(name: string, kind: FantasyModel, at: Point, options: PropOptions = {}): DragonProp {
     const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
-    const { active = true, apart = true, carry = false, pet = false, tap, room, words, icon } = options;
+    const { active = true, apart = true, carry = false, pet = false, tap, also, room, words, icon } = options;
     const { duration = GLIDE_MS, lift = 0 } = options;
     const look = [kind, color, variant, mark].join();
     const make = () => this.models.take(look, () => this.art.model(kind, color, variant, mark));
@@ -98,6 +101,7 @@ export class DragonProps extends Props<OfDragonProp> {
       carry,
       pet,
       tap,
+      also,
       room,
       words,
       icon,

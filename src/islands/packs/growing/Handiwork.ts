@@ -22,8 +22,8 @@ const TWO_TURNS = 4 * PI;
 const FIRM_PULL = 48;
 /** A wheel turned by less than this, in radians, was only a trembling finger. */
 const TREMBLE = 0.5;
-/** A finger that stays for so long, in ms, or turns a wheel farther than this, in radians, does more than tap. */
-const MORE_THAN_TAP = { ms: 600, turn: 2 * PI };
+/** A finger that is down for longer than this, in ms, does more than tap. */
+const LONGEST_TAP = 600;
 /** A gesture must complete at least this much to be a move. */
 const LEAST_AMOUNT = 0.03;
 /** How many times a gesture is heard until it completes its part. */
@@ -87,15 +87,14 @@ export class Handiwork implements Gesture {
     scene.goOn(input);
   }
 
-  /** From a tap to what the thing does while it is held. */
+  /** Who stays on the thing means what it does while it is held. */
   private changeOver(): void {
-    const { input, scene } = this;
-    const turned = abs(this.wheelAngle);
-    const stays = turned < TREMBLE && scene.now - this.began > MORE_THAN_TAP.ms;
-    if (!input.held || !(stays || turned > MORE_THAN_TAP.turn) || !scene.hasEffect(input.held)) return;
+    const { began, scene } = this;
+    const { held } = this.input;
+    if (!held || scene.now - began < LONGEST_TAP || !scene.hasEffect(held)) return;
     this.lose();
-    this.input = input.held;
-    this.wheelRest = this.input.wheel?.rotation.z ?? 0;
+    this.input = held;
+    this.wheelRest = held.wheel?.rotation.z ?? 0;
     this.began = scene.now;
     this.holds = true;
   }

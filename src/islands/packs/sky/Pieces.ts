@@ -39,6 +39,8 @@ export interface PieceOptions<Role extends string = string> extends Partial<Spot
   spin?: 'once' | 'each';
   /** What the wheel turns about; z unless given. */
   axis?: 'x' | 'y' | 'z';
+  /** The names of other pieces that the words for its move mean as well. */
+  also?: readonly string[];
   /** It hangs in the air, so its glow stands behind it. */
   floats?: boolean;
   /** It shows the child what is wanted, so no caption may hide it. */

@@ -50,8 +50,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     const { instruments, listen, conductor, free, again, players } = this.art;
     for (const [index, { body }] of instruments.entries())
       this.addControl({ object: body, means: ['instrument', index], toy: true });
-    this.addControl({ object: listen, means: ['listen'], words: [LISTEN] });
-    this.alsoMeans(['listen'], [conductor.root]);
+    this.addControl({ object: listen, means: ['listen'], also: [conductor.root], words: [LISTEN] });
     this.addControl({ object: free, means: ['free'], words: [PLAY_FREELY] });
     const done = () => this.completed;
     this.addControl({ object: again, means: ['again'], works: done, words: [NEW_CONCERT, 'again'] });

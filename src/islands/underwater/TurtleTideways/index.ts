@@ -44,9 +44,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
       const loose = () => this.state.debris.includes(log) && free();
       this.addControl({ object: logs[log], means: ['debris', log], loose });
     }
-    this.addControl({ object: release, means: ['release'], words: [LET_THEM_GO] });
-    // Under the first turtle lies a piece that is right as it is, and a tap must not turn it.
-    this.alsoMeans(['release'], turtles.group, false);
+    this.addControl({ object: release, means: ['release'], also: turtles.group, words: [LET_THEM_GO] });
     this.addControl({ object: undo, means: ['undo'], button: true, toy: true, words: [TAKE_BACK, 'undo'] });
     this.addControl({ object: again, means: ['again'], words: [NEW_CHANNEL, 'again'] });
     this.flowing = this.flow();

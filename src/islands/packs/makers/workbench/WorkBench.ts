@@ -174,12 +174,7 @@ export class WorkBench {
 
   /** Adds the work itself, which can be tapped, too. */
   addCreation(work: Object3D, radius: number, words: MakerWord): MakerInput {
-    return this.addPart('creation', work, { type: 'act' }, { radius, words });
-  }
-
-  /** Adds a part of the work that does what its control does. */
-  addPart(suffix: string, part: Object3D, means: MakerAction, options: InputOptions): MakerInput {
-    return this.addInput(suffix, part, means, { creation: true, ...options });
+    return this.addInput('creation', work, { type: 'act' }, { creation: true, radius, words });
   }
 
   /** Adds the loose pieces, each in a tray. */
@@ -238,16 +233,16 @@ export class WorkBench {
     return this.kit.group(this.root, xOf?.(index) ?? x, toolY, rows > 1 ? toolRows[row] : toolZ);
   }
 
-  /** Adds a control beside the work. By default it stands on the right, "undo" on the left. */
+  /** Adds a control beside the work, which means the work, too. By default it stands on the right, "undo" on the left. */
   addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
-    const { root, state, layout } = this;
+    const { root, hero, state, layout } = this;
     const { index = 0, means = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
     const side = layout.portrait ? 1.9 : placeOf(state.kind).fillsBench ? 2.9 : 4.6;
     const { x = kind === 'undo' ? -side : side } = options;
     const place = this.kit.group(root, x, BENCH_Y + 0.01, z);
     const colour = MAKER_COLORS[(index + 1) % MAKER_COLORS.length];
     const { object, ...control } = this.standControl(kind, place, colour, CONTROL_SCALE);
-    return this.addInput(`act-${index}`, object, means, { ...control, ...input });
+    return this.addInput(`act-${index}`, object, means, { also: [hero], ...control, ...input });
   }
 
   /** Builds a control at any place. Returns the options for `addInput`; without an input it is only decoration. */

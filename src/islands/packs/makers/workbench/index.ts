@@ -10,7 +10,7 @@ import { TAU } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
 import { placeBottomAt } from '../pieces';
 import { placeOf } from '../place';
-import { type MakerState, makerHint, sameAction } from '../rules';
+import type { MakerState } from '../rules';
 import { makerWorkpiece } from '../workpiece';
 import { WorkBench } from './WorkBench';
 import type { MakerMotion, MakerWork, WorkPlan } from './work';
@@ -37,7 +37,6 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
   } else {
     const { phases } = plan;
     phases[Math.min(state.phase, phases.length - 1)](bench);
-    addWorkAsControl(bench);
   }
   const transition = previous && !state.done ? plan.transition?.(bench, previous) : undefined;
   groundScenery(stage, root);
@@ -62,18 +61,6 @@ function setUpHero(bench: WorkBench, { board }: WorkPlan): MakerMotion {
   }
   placeBottomAt(bench.hero, layout.supportY);
   return motion;
-}
-
-/**
- * The child hears "Launch the boat" and touches the boat. So while a control beside the work is what comes next, the work
- * does the same.
- */
-function addWorkAsControl(bench: WorkBench): void {
-  const { hero, inputs, state } = bench;
-  const { action } = makerHint(state);
-  if (action.type === 'place' || inputs.some(({ creation }) => creation)) return;
-  const { means, object, words } = inputs.find(({ means }) => sameAction(means, action))!;
-  if (!hangsIn(object, hero)) bench.addPart('creation', hero, means, { words });
 }
 
 /** The show for works that have none of their own: their moving parts wiggle. */

@@ -95,12 +95,10 @@ export default class TreasureFerry extends DragonActivity {
     const boat = BOAT[route];
     const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
     const tap = this.afloat ? this.sailOn : undefined;
-    // The boat sets sail as the arrow does.
-    const isReady = this.rules.next(this.state)?.to === 'sail';
     const { object } = this.prop('boat', 'boat', boat, {
       scale: 1.15,
-      active: isReady || (this.afloat && !this.sailing),
-      tap: isReady ? () => this.accept('sail', 'sail') : tap,
+      active: this.afloat && !this.sailing,
+      tap,
     });
     const [left, right] = [0, 1].map(well => (slots[well] === undefined ? 0 : cargoWeight(slots[well])));
     object.rotation.z = ROLL * (left - right);
@@ -119,6 +117,7 @@ export default class TreasureFerry extends DragonActivity {
         rotation: Math.PI / 2,
         words: SET_SAIL,
         tap,
+        also: 'boat',
       });
     for (const i of [0, 1]) {
       const look = {

@@ -106,11 +106,8 @@ export default function marketWork(
     SIDES.forEach((side, i) => {
       const arrow = prop(post, arrowSign, side);
       arrow.position.set(side * STEERING.x, STEERING.y, 0);
-      add(`steer-${i}`, arrow, 'tap', { type: 'steer', i }, 0.4);
-    });
-    // "Turn this way": the sign at the roadside, to which the cart turns, shows the same arrow.
-    signs.forEach((sign, i) => {
-      add(`steer-${i + signs.length}`, sign, 'tap', { type: 'steer', i });
+      // The sign at the roadside, to which the cart turns, shows the same arrow.
+      add(`steer-${i}`, arrow, 'tap', { type: 'steer', i }, 0.4).also = [signs[i]];
     });
     const sign = prop(post, orchardFruit, marketTurns(round)[step]);
     sign.position.y = STEERING.fruit;

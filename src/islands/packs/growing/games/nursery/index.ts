@@ -134,9 +134,7 @@ export default function nurseryWork(
   if (phase === NURSERY.tie) {
     const twine = prop(root, twineRing);
     twine.position.set(STAKE.x, TIES.waiting, STAKE.z + 0.1);
-    add('stake', twine, 'tap', { type: 'stake' }, 0.3);
-    // "Tie the sapling": a tap on it or on its stake does it as well.
-    for (const [i, part] of [plant, pole].entries()) add(`stake-${i + 1}`, part, 'tap', { type: 'stake' });
+    add('stake', twine, 'tap', { type: 'stake' }, 0.3).also = [plant, pole];
   }
   const blossoms = done ? tieUp(work, plant) : [];
 

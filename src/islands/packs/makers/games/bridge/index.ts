@@ -7,7 +7,6 @@ import { MAKER_COLORS, placeBottomAt } from '../../pieces';
 import { firstChanged, partInSlot, settle } from '../../workbench/settle';
 import type { WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
-import { BRIDGE_HEIGHTS } from './round';
 import { DECK_Y, PIER_BASES, pierHeight, pierX } from './workpiece';
 
 const CRANK_SCALE = 0.975;
@@ -29,16 +28,12 @@ function raise(bench: WorkBench): void {
     const place = kit.group(root, CRANK_GAP * (i - 1), layout.toolY, layout.toolZ + CRANK_NEARER);
     const { object, ...crank } = bench.standControl('crank', place, MAKER_COLORS[i], CRANK_SCALE);
     placeBottomAt(object, BENCH_Y);
-    bench.addInput(`target-${i}`, object, { type: 'turn', i }, { ...crank, radius: 0.52, words: 'raise' });
+    const also = [hero.getObjectByName(`bridge-pier-${i}`)!];
+    const options = { ...crank, also, radius: 0.52, words: 'raise' } as const;
+    bench.addInput(`target-${i}`, object, { type: 'turn', i }, options);
   });
   // At its usual place the cranks would cover it on tall screens.
   bench.addActionControl('play', layout.portrait ? { x: 2.7, z: 3 } : {});
-  // As long as a post has the wrong height, it also grows under the finger itself.
-  state.cells.forEach((notches, i) => {
-    if (notches === BRIDGE_HEIGHTS[i]) return;
-    const post = hero.getObjectByName(`bridge-pier-${i}`)!;
-    bench.addPart(`post-${i}`, post, { type: 'turn', i }, { words: 'raise', last: true });
-  });
 }
 
 function lay(bench: WorkBench): void {

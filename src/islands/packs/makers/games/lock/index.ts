@@ -35,9 +35,8 @@ function operate(bench: WorkBench): void {
     const place = kit.group(hero, ...at);
     const { object, ...control } = bench.standControl(kind, place, MAKER_COLORS[i], CONTROL_SCALE);
     if (i !== wanted) return;
-    const means = { type: 'act', i } as const;
-    bench.addInput(`act-${i}`, object, means, { ...control, words, radius: 0.52 });
-    bench.addPart('part', hero.getObjectByName(moves)!, means, { words });
+    const also = [hero.getObjectByName(moves)!];
+    bench.addInput(`act-${i}`, object, { type: 'act', i }, { ...control, also, words, radius: 0.52 });
   });
   if (wanted === BOAT)
     bench.addInput('act-3', movers[2], { type: 'act', i: BOAT }, { radius: 0.5, words: 'sail' });

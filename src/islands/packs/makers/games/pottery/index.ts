@@ -5,7 +5,6 @@ import { squash } from '../../../../../activities/kits/bounce';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
 import { sameCells } from '../../rules';
-import { spinFeel } from '../../workbench/controls';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
 import { potRadius } from './workpiece';
@@ -33,12 +32,10 @@ function shape(bench: WorkBench): void {
     }
     pot.attach(band);
   });
-  bench.addActionControl('crank', { words: 'spin' });
-  // The potter's wheel turns under a finger, too, and the pot with it. Where the pot hides the wheel, the pot is meant.
-  const hub = bench.hero.getObjectByName('pottery-wheel')!;
-  const feel = { ...spinFeel(pot, 'y'), hub };
-  bench.addPart('wheel', hub, { type: 'act' }, { words: 'spin', gesture: 'turn', feel });
-  bench.addPart('pot', pot, { type: 'turn', i: 0 }, { words: 'shape', toy: true, last: true });
+  const wheel = bench.hero.getObjectByName('pottery-wheel')!;
+  bench.addActionControl('crank', { words: 'spin', also: [wheel] });
+  // Where the pot hides the wheel, the pot is meant.
+  bench.addInput('pot', pot, { type: 'turn', i: 0 }, { words: 'shape', toy: true, last: true });
 }
 
 function glaze(bench: WorkBench): void {

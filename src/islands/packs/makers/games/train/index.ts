@@ -178,13 +178,7 @@ export const work: WorkPlan = {
   phases: [
     turnTrack,
     load,
-    bench => {
-      bench.addActionControl('play', { words: 'go' });
-      const [, ...carriages] = trainOf(bench).vehicles;
-      carriages.forEach((carriage, i) => {
-        bench.addPart(`carriage-${i}`, carriage, { type: 'act' }, { words: 'go' });
-      });
-    },
+    bench => bench.addActionControl('play', { words: 'go', also: trainOf(bench).vehicles }),
   ],
   transition(bench, { phase, cells, aux }) {
     const { state, hero } = bench;

@@ -68,17 +68,14 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
         ...look(weather),
         sign: true,
       });
-    // Who hears "Turn to mix the weather" may stir the bowl.
-    const isFull = weatherRules.next(roundState)?.to === 'wheel';
-    const tap = isFull ? () => this.tap('mix') : undefined;
-    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, role: 'bowl', tap });
+    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, role: 'bowl' });
     for (const [i, weather] of mixed ? [] : ingredients.entries())
       pieces.piece(`added-${i}`, WEATHER_KINDS[weather], {
         ...pouredSpot(i),
         ...look(weather),
         identity: STOCK.used(ingredients, i),
       });
-    const wheel = { role: 'wheel', tap: true, spin: 'once', words: TURN_TO_MIX } as const;
+    const wheel = { role: 'wheel', tap: true, spin: 'once', also: ['bowl'], words: TURN_TO_MIX } as const;
     pieces.piece('mix', 'wheel', { ...SPOTS.wheel, color: COLOURS.wheel, ...wheel });
   }
 

@@ -57,8 +57,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
       const loose = () => building() && !this.state.planks.includes(plank);
       this.addControl({ object, means: ['plank', plank], loose });
     }
-    this.addControl({ object: banana, means: ['guide'], words: [CALL] });
-    this.alsoMeans(['guide'], [monkey, ...family]);
+    this.addControl({ object: banana, means: ['guide'], also: [monkey, ...family], words: [CALL] });
     this.addControl({ object: mallet, means: ['mallet'], loose: building, words: [TAKE_THE_MALLET] });
     this.addControl({ object: again, means: ['again'], words: [BUILD_AGAIN, 'again'] });
   }

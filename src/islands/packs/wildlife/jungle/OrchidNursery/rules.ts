@@ -111,9 +111,10 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
 
   step(state, { bring, to: [place, pot] }) {
     if (!bring) {
-      // "Tap to shade the plant" also means the plant in its pot. Only the leaf itself is raised again.
-      const isLeaf = place === 'shade' || ((place === 'pot' || place === 'bloom') && !state.shade[pot]);
-      return isLeaf && !state.harvested[pot] ? applyOrchidAction(state, { type: 'shade', pot }) : state;
+      // "Tap to shade the plant" also means the plant in its pot, until it has grown. Only the leaf itself is raised again.
+      const isPlant = place === 'pot' || place === 'bloom';
+      const shades = place === 'shade' || (isPlant && !state.shade[pot] && state.growth[pot] < 1);
+      return shades && !state.harvested[pot] ? applyOrchidAction(state, { type: 'shade', pot }) : state;
     }
     const [kind, index] = bring;
     if (kind === 'bloom' && place === 'basket')
