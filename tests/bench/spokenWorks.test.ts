@@ -24,6 +24,10 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-blocks', 'Try it!', 'target-1', { phase: 1, mistakes: 0 }],
   ['g-blocks', 'Raise the flags', 'act-0-also-0', { done: true }],
   ['g-kite', 'Fly the kite', 'act-0-also-0', { phase: 4 }],
+  ['g-cloud-bridges', 'Walk across', 'go-also-0', { crossed: 1, mistakes: 0 }],
+  ['g-cloud-kites', 'Turn to let out the string', 'spool-also-0', { lift: 1 }],
+  ['g-cotton-spinner', 'Turn the wheel to spin the sugar', 'crank-also-0', { turns: 1 }],
+  ['g-cotton-train', 'Turn the wheel to drive', 'go-also-0', { arrived: true }],
   ['g-cloud-weather', 'Turn to mix the weather', 'mix-also-0', { mixed: true }],
   ['g-dragon-ferry', 'Set sail!', 'sail-also-0', { phase: 1 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
@@ -50,9 +54,17 @@ it("the potter's wheel spins under a finger that goes round it, and a tap on the
 
 it.each<[ActivityId, heard: string, thing: string, places: readonly string[], becomes: object]>([
   ['g-kite', 'Fly through the ring', 'kite', ['target-0', 'target-2'], { step: 2, mistakes: 0 }],
-  ['g-cotton-vines', 'Give the woven vine two drinks.', 'water', ['tip', 'leaf-0'], { water: 2 }],
+  ['g-blocks', 'Put a roof on every tower.', 'tool-1', ['target-1-also-0'], { aux: [0, 2, 0], mistakes: 0 }],
+  [
+    'g-cotton-carousel',
+    'Put this friend in an empty seat.',
+    'note-0',
+    ['seat-0-also-1'],
+    { notes: [0], mistakes: 0 },
+  ],
+  ['g-cotton-vines', 'Give the woven vine two drinks.', 'water', ['pot-also-0', 'pot-also-1'], { water: 2 }],
 ])('%s, "%s": %s is carried to %j', async (id, heard, thing, places, becomes) => {
-  const { game, carry, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  const { hand, game, carry, awaits } = await tryOut(id, { width: 1024, height: 768 });
   for (let move = awaitMove(game); move.says !== heard; move = awaitMove(game)) {
     expect(game.hasSticker).toBe(false);
     perform(game, move);
@@ -60,7 +72,7 @@ it.each<[ActivityId, heard: string, thing: string, places: readonly string[], be
   }
   for (const place of places) {
     awaitMove(game);
-    carry(thing, place);
+    carry(thing, hand.sees(place));
   }
   awaits(becomes);
 });

@@ -286,12 +286,17 @@ export class Drawing extends BaseActivity {
     this.showAlbum();
   }
 
-  /** "Hang your picture up" makes many children tap a frame: so a picture is hung before another sheet takes its place. */
+  /**
+   * "Hang your picture up" makes many children tap a frame. So the picture is hung first, and then only a clean sheet takes
+   * its place, or they would paint over an older picture.
+   */
   private selectSheet(index: number): void {
-    const { active, advice } = this.album;
-    if (advice === 'hang') this.hang();
-    if (advice === 'hang' && index === active) return;
-    this.album.select(index);
+    const { album } = this;
+    if (album.advice === 'hang') {
+      this.hang();
+      if (album.sheets[index].strokes.length > 0) return;
+    }
+    album.select(index);
     this.feedback = 'sheet';
     this.showAlbum();
   }

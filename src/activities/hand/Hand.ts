@@ -216,10 +216,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // What a finger means
 
-  /** First what else the words name: an idle thing may be among that. */
+  /** First what else the words name: an idle thing may be among that. After a tap on a loose thing, all wait for its place. */
   protected override get meanable(): readonly Own[] {
-    const { things } = this;
-    const next = things.filter(thing => thing.also && works(thing) && this.leadsOn(thing, true));
+    const { chosen, things } = this;
+    if (chosen && !chosen.tool) return things;
+    const isNext = (thing: Own) => this.isNextTap(thing) || this.leadsOn(thing, true);
+    const next = things.filter(thing => thing.also && works(thing) && isNext(thing));
     return [...namesakes(next), ...things];
   }
 
@@ -252,15 +254,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.things.flatMap(place => {
       const answer = answerTo(place, thing);
       if (!answer) return [];
-      const { object, room } = place;
+      const { object, room, also = [] } = place;
       if (answer !== 'right') return [{ object, room, place, wrong: true }];
       const seat = place.seat?.(thing.means);
-      return seat
-        ? [
-            { object, room, place },
-            { object: pointAt(seat), place },
-          ]
-        : [{ object, room, place }];
+      const others = seat ? [...also, pointAt(seat)] : also;
+      return [{ object, room, place }, ...others.map(object => ({ object, place }))];
     });
   }
 

@@ -37,7 +37,7 @@ export interface Thing<Means> extends Meanable {
   takes?(brought: Means): Answer;
   /**
    * What else the words for its move name: "Launch the boat" is said, and a child taps the boat in place of the button. That
-   * is a tap on this thing, as long as it leads on.
+   * is a tap on this thing, as long as it leads on. What belongs to a place can be brought there, too.
    */
   also?: readonly Object3D[];
   /** Where in the world a thing lies once it was brought here, if that is beside the place. */

@@ -87,11 +87,12 @@ export class Handiwork implements Gesture {
     scene.goOn(input);
   }
 
-  /** Who stays on the thing means what it does while it is held. */
+  /** Who does more than tap the thing means what it does while it is held. */
   private changeOver(): void {
     const { began, scene } = this;
     const { held } = this.input;
-    if (!held || scene.now - began < LONGEST_TAP || !scene.hasEffect(held)) return;
+    const taps = scene.now - began < LONGEST_TAP && abs(this.wheelAngle) < TREMBLE;
+    if (!held || taps || !scene.hasEffect(held)) return;
     this.lose();
     this.input = held;
     this.wheelRest = held.wheel?.rotation.z ?? 0;

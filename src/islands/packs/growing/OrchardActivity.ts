@@ -133,9 +133,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   /** "Now tap where it goes": if a child then taps elsewhere, such as the bee's hive, the right place stirs. */
   override pressBeside({ x, y }: ScreenPoint): void {
-    const { chosen } = this.hand;
-    const place = chosen && this.placeFor(chosen.means);
-    if (place) this.hand.touch(place.name);
+    const next = this.nextTouch;
+    if (next) this.hand.touch(next.name);
     this.visitors.tap(x, y);
   }
 

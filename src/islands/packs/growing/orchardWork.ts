@@ -30,7 +30,7 @@ export interface OrchardInput extends Thing<OrchardAction> {
   preparation: number;
   /** A firm pull does the same as turning, and the finger carries the thing on. */
   comesOff?: boolean;
-  /** What a finger does that stays on the thing, as long as that has an effect. */
+  /** What a finger does that stays on the thing or turns it, as long as that has an effect. */
   held?: OrchardInput;
   /** The wheel that turns with the finger, about its z axis. */
   wheel?: Object3D;

@@ -39,7 +39,7 @@ export interface PieceOptions<Role extends string = string> extends Partial<Spot
   spin?: 'once' | 'each';
   /** What the wheel turns about; z unless given. */
   axis?: 'x' | 'y' | 'z';
-  /** The names of other pieces that the words for its move mean as well. */
+  /** The names of other pieces that the words for its move mean as well. Not all of them need to be there. */
   also?: readonly string[];
   /** It hangs in the air, so its glow stands behind it. */
   floats?: boolean;

@@ -184,7 +184,7 @@ export abstract class SkyActivity<
         works: () => this.works(piece),
         loose: () => Boolean(piece.options.carry),
         takes: brought => this.answer(brought, piece.name),
-        also: piece.options.also?.map(name => this.node(name)!.object),
+        also: piece.options.also?.flatMap(name => this.node(name)?.object ?? []),
         seat: () => piece.options.seat && new Vector3(...piece.options.seat),
       }));
   }

@@ -140,12 +140,12 @@ export class WorkBench {
       toy: means.type === 'undo',
       last: isWrong,
       loose: () => isPiece,
-      // A tap on a place brings it the piece in hand, as long as pieces are missing: a full work is only changed by a
-      // piece that is taken anew. Without any loose pieces a place is a button.
+      // A tap on a place brings it the piece in hand from its tray, as long as pieces are missing: what is on the work is
+      // only changed by a piece that is taken anew. Without any loose pieces a place is a button.
       works: () =>
         !isPiece &&
         (means.type !== 'place' ||
-          (this.isMissing && answers[this.inHand] === 'right') ||
+          (this.isMissing && this.trays.has(this.inHand) && answers[this.inHand] === 'right') ||
           !inputs.some(isLoosePiece)),
       takes: ({ type, i = 0 }) => (type === 'pick' ? answers[i] : undefined),
       ...options,
@@ -209,13 +209,13 @@ export class WorkBench {
   }
 
   /** Adds a place that shows the missing piece as a pale picture of itself. */
-  addGhost(place: number, pieceKind: string, index: number, [x, y, z]: Point): Group {
+  addGhost(place: number, pieceKind: string, index: number, [x, y, z]: Point, also?: Object3D[]): Group {
     const ghost = makerPiece(this.kit, this.hero, pieceKind, index);
     ghost.position.set(x, y, z);
     ghost.traverse(part => {
       if (isMesh(part)) part.material = this.ghostly;
     });
-    this.addPlace(place, ghost, { ghost: true });
+    this.addPlace(place, ghost, { ghost: true, also });
     return withoutShadows(ghost);
   }
 

@@ -1,6 +1,6 @@
 // Build three towers of blocks, put a roof on each, and raise the flags.
 
-import { BoxGeometry, Shape } from 'three';
+import { BoxGeometry, type Object3D, Shape } from 'three';
 import { ball } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { TAU, withoutShadows } from '../../../../../world/kit/shapes';
@@ -40,7 +40,7 @@ function backdrop({ kit, hero }: WorkBench): void {
 }
 
 /** A dashed outline where a block is still missing. */
-function outline({ kit, hero }: WorkBench, tower: number, level: number): void {
+function outline({ kit, hero }: WorkBench, tower: number, level: number): Object3D {
   const place = kit.group(hero, towerX(tower), blockY(level), 0.36);
   const { width, height, dashes } = OUTLINE;
   const line = (length: number, count: number, draw: (along: number, dash: number) => void) => {
@@ -53,17 +53,25 @@ function outline({ kit, hero }: WorkBench, tower: number, level: number): void {
     line(width, dashes[0], (x, length) => dash(x, side * height, length, 0.035));
     line(height, dashes[1], (y, length) => dash(side * width, y, 0.035, length));
   }
+  return place;
 }
 
+/** The blocks of a tower. What comes on top may be let go on any of them. */
+const blocksOf = ({ hero, state }: WorkBench, tower: number): Object3D[] =>
+  Array.from(
+    { length: state.cells[tower] },
+    (_, level) => hero.getObjectByName(`castle-block-${tower}-${level}`)!,
+  );
+
 function build(bench: WorkBench): void {
-  const { hero, state } = bench;
-  const { cells } = state;
+  const { cells } = bench.state;
   bench.addToolRack('block', 3, { scale: 1.05 });
   CASTLE_HEIGHTS.forEach((height, tower) => {
     const count = cells[tower];
-    for (let level = count; level < height; level++) outline(bench, tower, level);
-    if (count === height) bench.addPlace(tower, hero.getObjectByName(`castle-block-${tower}-${count - 1}`)!);
-    else bench.addGhost(tower, 'block', tower, [towerX(tower), blockY(count), 0]);
+    const also = blocksOf(bench, tower);
+    for (let level = count; level < height; level++) also.push(outline(bench, tower, level));
+    if (count === height) bench.addPlace(tower, also[count - 1]);
+    else bench.addGhost(tower, 'block', tower, [towerX(tower), blockY(count), 0], also);
   });
   // At its usual place the loose blocks would cover it on tall screens.
   bench.addActionControl('play', bench.layout.portrait ? { z: 1.85 } : {});
@@ -73,7 +81,8 @@ function cover(bench: WorkBench): void {
   const { cells, aux } = bench.state;
   bench.addToolRack('castle-roof', 3, { used: roof => aux.includes(roof + 1), scale: 0.8 });
   cells.forEach((count, tower) => {
-    if (!aux[tower]) bench.addGhost(tower, 'castle-roof', tower, [towerX(tower), roofY(count), 0]);
+    if (aux[tower]) return;
+    bench.addGhost(tower, 'castle-roof', tower, [towerX(tower), roofY(count), 0], blocksOf(bench, tower));
   });
 }
 

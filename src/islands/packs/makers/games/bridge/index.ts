@@ -28,7 +28,7 @@ function raise(bench: WorkBench): void {
     const place = kit.group(root, CRANK_GAP * (i - 1), layout.toolY, layout.toolZ + CRANK_NEARER);
     const { object, ...crank } = bench.standControl('crank', place, MAKER_COLORS[i], CRANK_SCALE);
     placeBottomAt(object, BENCH_Y);
-    const also = [hero.getObjectByName(`bridge-pier-${i}`)!];
+    const also = ['pier', 'gauge'].map(part => hero.getObjectByName(`bridge-${part}-${i}`)!);
     const options = { ...crank, also, radius: 0.52, words: 'raise' } as const;
     bench.addInput(`target-${i}`, object, { type: 'turn', i }, options);
   });

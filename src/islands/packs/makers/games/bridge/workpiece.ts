@@ -9,6 +9,7 @@ import {
   CORAL,
   MAKER_COLORS,
   MAKER_PALETTE,
+  namedGroup,
   sittingBird,
   type WorkBuilder,
   YELLOW,
@@ -55,7 +56,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
       0.03,
     );
     post.name = `bridge-pier-${k}`;
-    gauge(kit, root, x, base);
+    gauge(kit, namedGroup(kit, root, `bridge-gauge-${k}`, x), base);
     // On the water, the colour of the post below. The map shows no water here.
     if (state)
       kit.cylinder(root, mixColours(WATER, MAKER_COLORS[k], 0.5), x, SURFACE, 0, 0.5, 0.5, 0.004).scale.z =
@@ -84,12 +85,12 @@ function bank(kit: MeshKit, root: Object3D, side: number): void {
 }
 
 /** A stick behind the post: a dotted line on it marks how high the post has to stand. */
-function gauge(kit: MeshKit, root: Object3D, x: number, base: number): void {
+function gauge(kit: MeshKit, stick: Object3D, base: number): void {
   const length = PIER_TOP - base;
-  kit.box(root, wood, x, base + length / 2, -0.5, 0.06, length, 0.06, 0.01);
-  kit.box(root, wood, x, PIER_TOP, -0.5, 0.46, 0.05, 0.05, 0.01);
+  kit.box(stick, wood, 0, base + length / 2, -0.5, 0.06, length, 0.06, 0.01);
+  kit.box(stick, wood, 0, PIER_TOP, -0.5, 0.46, 0.05, 0.05, 0.01);
   for (const dot of [-1.5, -0.5, 0.5, 1.5])
-    kit.box(root, cream, x + 0.12 * dot, PIER_TOP, -0.47, 0.07, 0.08, 0.08, 0.02);
+    kit.box(stick, cream, 0.12 * dot, PIER_TOP, -0.47, 0.07, 0.08, 0.08, 0.02);
 }
 
 /** A car that looks to the right. In its game (`near`) it has lamps, a windscreen and a bird at the wheel. */

@@ -13,11 +13,12 @@ import { floodLock, lockLevel, swingGate } from './workpiece';
 
 const { PI, sin } = Math;
 
-/** The controls on the walls of the basin, each with what it moves: a lever for each gate, and the pump's wheel. */
-const CONTROLS: readonly { kind: ControlKind; at: Point; words: MakerWord; moves: string }[] = [
-  { kind: 'lever', at: [-1.5, 0.68, 1], words: 'close', moves: 'lock-near-gate' },
-  { kind: 'crank', at: [1.5, 0.68, 0], words: 'pump', moves: 'lock-water' },
-  { kind: 'lever', at: [-1.5, 0.68, -1], words: 'open', moves: 'lock-far-gate' },
+const GATES = ['lock-near-gate', 'lock-far-gate'];
+/** The controls on the walls of the basin, each with what its words name: a lever for each gate, and the pump's wheel. */
+const CONTROLS: readonly { kind: ControlKind; at: Point; words: MakerWord; names: readonly string[] }[] = [
+  { kind: 'lever', at: [-1.5, 0.68, 1], words: 'close', names: GATES },
+  { kind: 'crank', at: [1.5, 0.68, 0], words: 'pump', names: ['lock-water'] },
+  { kind: 'lever', at: [-1.5, 0.68, -1], words: 'open', names: GATES },
 ];
 const CONTROL_SCALE = 0.715;
 const BOAT = 3;
@@ -27,15 +28,15 @@ const PUMP_MS = 1200;
 const ROCKING = 0.025;
 const VOYAGE = 2.4;
 
-/** Only the control that the boat needs next can be touched, and what it moves. */
+/** Only the control that the boat needs next can be touched. */
 function operate(bench: WorkBench): void {
   const { state, hero, kit, movers } = bench;
   const wanted = LOCK_ORDER[state.step];
-  CONTROLS.forEach(({ kind, at, words, moves }, i) => {
+  CONTROLS.forEach(({ kind, at, words, names }, i) => {
     const place = kit.group(hero, ...at);
     const { object, ...control } = bench.standControl(kind, place, MAKER_COLORS[i], CONTROL_SCALE);
     if (i !== wanted) return;
-    const also = [hero.getObjectByName(moves)!];
+    const also = names.map(name => hero.getObjectByName(name)!);
     bench.addInput(`act-${i}`, object, { type: 'act', i }, { ...control, also, words, radius: 0.52 });
   });
   if (wanted === BOAT)

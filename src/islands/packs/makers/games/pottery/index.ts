@@ -33,6 +33,7 @@ function shape(bench: WorkBench): void {
     pot.attach(band);
   });
   const wheel = bench.hero.getObjectByName('pottery-wheel')!;
+  wheel.attach(pot.getObjectByName('pottery-plate')!);
   bench.addActionControl('crank', { words: 'spin', also: [wheel] });
   // Where the pot hides the wheel, the pot is meant.
   bench.addInput('pot', pot, { type: 'turn', i: 0 }, { words: 'shape', toy: true, last: true });

@@ -40,7 +40,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.cylinder(wheel, BLUE, 0, 0, 0, 0.9, 0.9, 0.18);
   const vessel = kit.group(root);
   vessel.name = 'pottery-vessel';
-  kit.cylinder(vessel, 0xc6b49a, 0, -0.72, 0, 0.95, 0.95, 0.08);
+  kit.cylinder(vessel, 0xc6b49a, 0, -0.72, 0, 0.95, 0.95, 0.08).name = 'pottery-plate';
   const bands = (state?.cells ?? [1, 2, 1]).map(potRadius);
   const glazes = bands.map((_, band) => MAKER_COLORS[state?.aux[band] ?? -1] ?? CLAY);
   const wall = wallOf(bands);

@@ -30,6 +30,9 @@ const VARIANTS = { tip: 1, flower: 1 };
 /** How long the can is away to pour, how far it leans, and after how many ms the drops fall. */
 const POUR = { ms: 1100, lean: 0.6, after: 420 };
 
+/** The parts of the vine, which may be watered in place of its pot. */
+const VINE = ['tip', 'growing-stem', ...HOOPS.map((_, i) => `leaf-${i}`)];
+
 const UNTWINE = text('islands.packs.sky.scenes.de26bf6c3388');
 const NEW_VINE = text('islands.packs.sky.scenes.4660fd445192');
 const PLANT_IT = text('islands.packs.sky.scenes.b76726673651');
@@ -66,7 +69,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
   protected draw(): void {
     const { roundState, screen, pieces } = this;
     const { planted, seed: sown } = roundState;
-    pieces.piece('pot', 'pot', { ...SPOTS.pot, role: 'pot', seat: OVER_THE_POT });
+    pieces.piece('pot', 'pot', { ...SPOTS.pot, role: 'pot', also: VINE, seat: OVER_THE_POT });
     this.drawHoops();
     for (const seed of [0, 1, 2]) {
       const color = SKY_COLORS[seed];
@@ -101,12 +104,9 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
     const { roundState, pieces, stage } = this;
     const passed = passedHoops(roundState);
     const grows = !isWoven(roundState) && ({ role: 'tip', carry: GUIDE_THE_TIP } as const);
-    // The child may water the vine itself, not only its pot.
-    const drinks = isWoven(roundState) && !vineRipe(roundState) && ({ role: 'pot' } as const);
     const tip = { color: SKY_COLORS[roundState.seed], variant: VARIANTS.tip, floats: true };
-    pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows, ...drinks });
-    for (const [i, hoop] of passed.entries())
-      pieces.piece(`leaf-${i}`, 'leaf', { ...leafSpot(hoop), ...drinks });
+    pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows });
+    for (const [i, hoop] of passed.entries()) pieces.piece(`leaf-${i}`, 'leaf', leafSpot(hoop));
     pieces.link('growing-stem', vineStemPath(passed), COLOURS.stem, (stem, curve) =>
       this.vine.dress(stage, stem, curve, roundState.water, this.now),
     );

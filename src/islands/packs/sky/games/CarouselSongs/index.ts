@@ -90,11 +90,16 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
       const singer = pieces.piece(`target-${i}`, 'animal', sung);
       withoutShadows(singer.object);
     }
+    // The seats are filled in their order, wherever the right friend is let go.
+    const also = SEATS.slice(notes.length + 1).map(i => `seat-${i}`);
     for (const i of SEATS) {
       if (i < notes.length) {
         const identity = SINGERS.used(notes, i);
         pieces.piece(`seat-${i}`, 'animal', { ...look(notes[i]), identity });
-      } else pieces.piece(`seat-${i}`, 'ring', { color: COLOURS.emptySeat, role: 'seat', number: i });
+      } else {
+        const seat = { color: COLOURS.emptySeat, role: 'seat', number: i } as const;
+        pieces.piece(`seat-${i}`, 'ring', i === notes.length ? { ...seat, also } : seat);
+      }
       pieces.mount(`seat-${i}`, 'carousel', ...onCarousel(i));
     }
     this.faceTheChild();

@@ -63,6 +63,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
       role: 'spool',
       tap: true,
       spin: 'each',
+      also: ['kite-string'],
       words: LET_OUT,
       floats: true,
     } as const;

@@ -79,7 +79,8 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
       ...friend,
     });
     if (roundState.crossed > 0 && !bridgesRules.finished(roundState)) object.rotation.y = ALONG_THE_PATH;
-    const arrow = { color: COLOURS.arrow, role: 'arrow', tap: true, words: WALK_ACROSS } as const;
+    const also = [`gap-${roundState.crossed}`, `islet-${roundState.crossed + 1}`];
+    const arrow = { color: COLOURS.arrow, role: 'arrow', tap: true, also, words: WALK_ACROSS } as const;
     pieces.piece('go', 'arrow', { ...arrowSpot(screen), ...arrow });
   }
 

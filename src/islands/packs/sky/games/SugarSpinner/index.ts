@@ -76,7 +76,13 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
       const { object } = pieces.piece('fluff', 'sugar', { ...floss, ...flossSpot(turns) });
       object.rotation.y = 0.7 * turns;
     }
-    const wheel = { role: 'crank', tap: true, spin: 'each', words: TURN_TO_SPIN } as const;
+    const wheel = {
+      role: 'crank',
+      tap: true,
+      spin: 'each',
+      also: ['spinner', 'fluff'],
+      words: TURN_TO_SPIN,
+    } as const;
     pieces.piece('crank', 'wheel', { ...SPOTS.crank, color: COLOURS.crank, ...wheel });
   }
 

@@ -87,7 +87,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
         ...bonbonLook(destination),
         identity: TREATS.used(cargo, n),
       });
-    const wheel = { role: 'wheel', tap: true, spin: 'once', words: TURN_TO_DRIVE } as const;
+    const wheel = { role: 'wheel', tap: true, spin: 'once', also: ['train'], words: TURN_TO_DRIVE } as const;
     pieces.piece('go', 'wheel', { ...wheelSpot(screen), color: COLOURS.wheel, ...wheel });
     for (const i of STATIONS) {
       const treat = {
@@ -105,7 +105,16 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   private drawSwitch(i: number): void {
     const turned = this.roundState.switches[i] === 1;
     const color = turned ? COLOURS.ahead : COLOURS.left;
-    const lever = { color, role: 'switch', number: i, tap: true, words: SWITCH_TRACK, floats: true } as const;
+    const also = STATIONS.map(station => `rail-${station}`);
+    const lever = {
+      color,
+      role: 'switch',
+      number: i,
+      tap: true,
+      also,
+      words: SWITCH_TRACK,
+      floats: true,
+    } as const;
     const { object } = this.pieces.piece(`switch-${i}`, 'arrow', { ...switchSpot(i, turned), ...lever });
     object.rotation.z = turned ? Math.PI / 2 : Math.PI;
   }
