@@ -436,7 +436,8 @@ export class IceCream extends BaseActivity {
 
   private guide(): void {
     this.announce();
-    this.hint(iceCreamHelpTarget(this.model));
+    const washes = this.helpMove()?.from === 'icecream-wash';
+    this.hint(washes ? 'wash' : iceCreamHelpTarget(this.model));
   }
 
   private announce(): void {

@@ -33,6 +33,10 @@ export function parlourThings({ anchors }: ParlourArt, model: IceCreamState): Th
     thing('serve', ['customer'], served),
     thing('order', ['order']),
     thing('undo', ['undo'], model.history.length > 0),
-    thing('wash', ['wash'], flavors.length > 0),
+    // The bowl that was emptied into the wrong treat is washed by a tap on it, too.
+    {
+      ...thing('wash', ['wash'], flavors.length > 0),
+      also: transferred ? [anchors.get('bowl')!.parent!] : [],
+    },
   ];
 }

@@ -472,6 +472,13 @@ export class Pirate extends BaseActivity {
     this.sync();
   }
 
+  /** "Sail again": who taps a boat sees the button for it stir. */
+  override pressBeside(): void {
+    if (!this.voyage.over || this.greeting) return;
+    const [, , button] = this.ending;
+    this.tweens.add({ targets: button, scale: { from: 1, to: 1.15 }, duration: 150, yoyo: true });
+  }
+
   private say(name: PirateText): void {
     const words = this.words(WORDS);
     const text = name === 'done' && !this.greeting ? `${words.done} ${words.next}` : words[name];

@@ -101,11 +101,15 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected brought(thing: Means, place: Means, _from?: ObjectPose): void {
     this.go(this.after({ bring: thing, to: place }));
   }
-  /** A press or a drop did nothing. What is pressed too early still tells what it is for. */
+  /**
+   * A press or a drop did nothing. What is pressed too early still tells what it is for. Once all is done, what begins the next
+   * round stirs.
+   */
   protected refused(means: Means): void {
     const thing = this.hand.thing(this.nameOf(means))!;
     if (isLoose(thing) && (thing.tool || this.hand.hasPlace(thing.name))) return this.missed(means);
     playNotYetTone();
+    if (this.newRound) this.hand.touch(this.nameOf(this.newRound.to));
     if (!isUsable(thing) && thing.enabled?.()) this.explain(thing);
   }
   /** A thing was let go beside its places. It comes home without a sound, since nothing was wrong. */

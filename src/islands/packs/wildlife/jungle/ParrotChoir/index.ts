@@ -99,8 +99,12 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
 
   // The child's moves
 
+  /** "Listen to the parrots" makes many children tap a parrot. It sings, and what begins the song stirs. */
   protected override pressed([thing, parrot]: ChoirThing): void {
-    if (thing === 'bird') this.sing(parrot);
+    if (thing !== 'bird') return;
+    this.sing(parrot);
+    const next = this.next?.to;
+    if (next?.[0] === 'listen' || next?.[0] === 'perform') this.hand.touch(this.nameOf(next));
   }
 
   protected override tapped(thing: ChoirThing): void {

@@ -51,7 +51,9 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     const boarding = () => this.state.phase === 'board';
     for (const seat of SEATS) {
       const place = () => raft.seatPlace(seat).add(MIDDLE);
-      this.addControl({ object: raft.seats[seat], means: ['seat', seat], seat: place, enabled: boarding });
+      const object = raft.seats[seat];
+      // A button, or who pulls the raft along would send a friend ashore.
+      this.addControl({ object, means: ['seat', seat], seat: place, button: true, enabled: boarding });
     }
     for (const friend of FRIENDS) {
       const loose = () => boarding() && !this.state.seats.includes(friend);
