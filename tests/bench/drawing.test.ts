@@ -154,3 +154,15 @@ it('a hand that lies on the paper and slides from one line to the next paints wi
   game.lift(2);
   expect(state().strokes).toHaveLength(3);
 });
+
+it('a picture is hung by a tap on any frame, and an older picture does not come back to be painted over', async () => {
+  child = await ChildsHand.open('drawing', { width: 500, height: 500 });
+  for (const picture of [0, 1]) {
+    child.game.drag([onPaper(0.2, 0.3), onPaper(0.8, 0.5)]);
+    child.tap('sheet-0');
+    expect(child.state).toMatchObject({ feedback: 'hung', sheetIndex: picture + 1, strokes: [] });
+  }
+  // Now there is nothing to hang: the frame shows its picture.
+  child.tap('sheet-0');
+  expect(child.state).toMatchObject({ feedback: 'sheet', sheetIndex: 0, strokes: [{}] });
+});

@@ -58,6 +58,11 @@ it('a bowl that is carried to the basin is washed after a wrong flavour, and onl
   washed(['berry', 'vanilla']);
   child.tap('flavor-mint', 'bowl', 'bowl', 'bowl');
   washed([]);
+  // Once the wrong ice cream is in the cone, a tap on the bowl will do.
+  child.tap('flavor-mint', 'bowl', 'bowl', 'bowl', 'bowl');
+  expect(child.state).toMatchObject({ recipe: { flavors: ['mint'], transferred: true } });
+  child.game.tap(child.sees('wash-also-0'));
+  expect(child.state).toMatchObject({ recipe: { flavors: [], transferred: false } });
 });
 
 // On a small phone the cone and the cup stand so close that a drop lies near to both.
