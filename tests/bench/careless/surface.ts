@@ -23,7 +23,8 @@ export function answeringOf(game: OpenGame, seen: Seen, { from }: Move): Answeri
     // biome-ignore lint/complexity/useLiteralKeys: `find` is private, and a real press could already play
     const name = (hand instanceof Hand ? hand['find'](point) : hand.at(point))?.name;
     touches++;
-    if (name === from) meant++;
+    // What else the words name does the same.
+    if (name === from || name?.startsWith(`${from}-also-`)) meant++;
     else others.add(`${name ?? 'nothing'} at ${point.x},${point.y}`);
   }
   return touches ? { part: meant / touches, others: [...others] } : undefined;

@@ -20,10 +20,7 @@ export interface MakerInput extends Thing<MakerAction> {
   words?: MakerWord;
   gesture?: CaptionIcon;
   feel?: ControlFeel;
-  /**
-   * The work itself, or a part of it. It does what its control does, which is what the help shows; once something has been
-   * made, a tap shows it off again.
-   */
+  /** The work itself: once something has been made, a tap shows it off again. */
   creation?: true;
   /** A loose piece that is on the work already. */
   installed?: boolean;

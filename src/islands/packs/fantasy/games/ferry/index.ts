@@ -117,7 +117,7 @@ export default class TreasureFerry extends DragonActivity {
         rotation: Math.PI / 2,
         words: SET_SAIL,
         tap,
-        also: 'boat',
+        also: this.afloat ? undefined : 'boat',
       });
     for (const i of [0, 1]) {
       const look = {
