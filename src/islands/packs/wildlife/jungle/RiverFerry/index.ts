@@ -51,9 +51,7 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     const boarding = () => this.state.phase === 'board';
     for (const seat of SEATS) {
       const place = () => raft.seatPlace(seat).add(MIDDLE);
-      const object = raft.seats[seat];
-      // A button, or who pulls the raft along would send a friend ashore.
-      this.addControl({ object, means: ['seat', seat], seat: place, button: true, enabled: boarding });
+      this.addControl({ object: raft.seats[seat], means: ['seat', seat], seat: place, enabled: boarding });
     }
     for (const friend of FRIENDS) {
       const loose = () => boarding() && !this.state.seats.includes(friend);
@@ -82,8 +80,14 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     super.brought(friend, seat);
   }
 
-  /** The tiller follows the finger wherever it slides, and chooses the branch on release. */
-  protected override gesture([thing]: FerryThing): Gesture | undefined {
+  /**
+   * The tiller follows the finger wherever it slides, and chooses the branch on release. Only a tap sends a friend ashore, not
+   * a pull at the raft.
+   */
+  protected override gesture(means: FerryThing): Gesture | undefined {
+    const [thing] = means;
+    if (thing === 'seat')
+      return { lift: ({ moved }) => (moved ? this.refused(means) : this.act(() => this.tapped(means))) };
     if (thing !== 'tiller') return;
     return {
       lift: ({ moved, start, last }) =>
