@@ -52,3 +52,17 @@ it('who taps another thing that the words could name sees the right one stir', a
   expect(stirs).toHaveBeenCalledWith('g-orchard-pollinate-flower-0');
   becomes({ chosen: 'bee', mistakes: 0 });
 });
+
+it('"Take the last piece back": a tap on the wrong piece does it', async () => {
+  const { hand, game, carry, becomes } = await tryOut('g-underwater-tides', { width: 1024, height: 768 });
+  for (let move = awaitMove(game); !move.from.includes('supply'); move = awaitMove(game)) {
+    perform(game, move);
+    game.run(2500);
+  }
+  const { end } = awaitMove(game);
+  carry('supply-bend', end!);
+  becomes({ pieces: [{ kind: 'bend' }] });
+  game.tap(end!);
+  becomes({ pieces: [] });
+  expect(hand.state).toMatchObject({ mistakes: 0 });
+});

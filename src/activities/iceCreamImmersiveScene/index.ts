@@ -276,7 +276,9 @@ export class IceCream extends BaseActivity {
     const { last, moved } = press;
     this.positionOwnedGrip(press);
     const { kind, flavor, topping, stirs, grip } = this.letGo();
-    if (moved && this.shallWash(kind) && this.placeAt(last, 'wash')) return this.act({ type: 'wash' });
+    // "Wash the bowl" is said, and a child may carry it to the basin.
+    const hasBowl = kind === 'stir' || kind === 'transfer';
+    if (moved && hasBowl && this.washes && this.placeAt(last, 'wash')) return this.act({ type: 'wash' });
     switch (kind) {
       case 'scoop':
         if (!moved || this.placeAt(last, 'bowl')) this.act({ type: 'add', flavor: flavor! });
@@ -289,7 +291,7 @@ export class IceCream extends BaseActivity {
         this.spoonTurn = this.art.spoon.rotation.y;
         if (moved) {
           this.halfStir = stirs % 1;
-          if (stirs < 1) this.hint('bowl');
+          if (stirs < 1) this.hint(this.washes ? 'wash' : 'bowl');
         } else {
           this.act({ type: 'stir' });
           this.spoonTurn += STIRRED_TURN;
@@ -307,9 +309,9 @@ export class IceCream extends BaseActivity {
     }
   }
 
-  /** "Wash the bowl" is said after a wrong flavour, and a child may carry it to the basin. */
-  private shallWash(kind: GestureKind): boolean {
-    return (kind === 'stir' || kind === 'transfer') && this.helpMove()?.from === 'icecream-wash';
+  /** Whether the bowl has to be washed next, since a flavour is wrong. */
+  private get washes(): boolean {
+    return this.helpMove()?.from === 'icecream-wash';
   }
 
   /** Returns false if the mixture was dropped beside the vessels. */
@@ -436,8 +438,7 @@ export class IceCream extends BaseActivity {
 
   private guide(): void {
     this.announce();
-    const washes = this.helpMove()?.from === 'icecream-wash';
-    this.hint(washes ? 'wash' : iceCreamHelpTarget(this.model));
+    this.hint(this.washes ? 'wash' : iceCreamHelpTarget(this.model));
   }
 
   private announce(): void {

@@ -6,6 +6,7 @@ import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame, type Thing } from '../../activities/hand/Hand';
 import type { ObjectPose } from '../../activities/kits/carry';
 import { fitsCanvas } from '../../activities/kits/focus';
+import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playOopsTone, playSound, type StopSound } from '../../core/sound';
 import { clamp01 } from '../../world/kit/easing';
@@ -64,6 +65,12 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 
   ready(): boolean {
     return !this.unavailable && !this.showing && !this.hand.delivering;
+  }
+
+  /** A child who presses beside all things may have taken another one for what the words name. So the right one stirs. */
+  override pressBeside(_at: ScreenPoint): void {
+    const next = this.helpMove?.()?.from;
+    if (typeof next === 'string') this.hand.touch(next);
   }
 
   refused(_input?: Input): void {

@@ -131,11 +131,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.startPlay();
   }
 
-  /** "Now tap where it goes": if a child then taps elsewhere, such as the bee's hive, the right place stirs. */
-  override pressBeside({ x, y }: ScreenPoint): void {
-    const next = this.nextTouch;
-    if (next) this.hand.touch(next.name);
-    this.visitors.tap(x, y);
+  override pressBeside(at: ScreenPoint): void {
+    super.pressBeside(at);
+    this.visitors.tap(at.x, at.y);
   }
 
   // The round

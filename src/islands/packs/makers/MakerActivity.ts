@@ -116,6 +116,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   override pressBeside(at: ScreenPoint): void {
+    super.pressBeside(at);
     this.life.tap(at);
   }
 

@@ -45,7 +45,14 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
       this.addControl({ object: logs[log], means: ['debris', log], loose });
     }
     this.addControl({ object: release, means: ['release'], also: turtles.group, words: [LET_THEM_GO] });
-    this.addControl({ object: undo, means: ['undo'], button: true, toy: true, words: [TAKE_BACK, 'undo'] });
+    this.addControl({
+      object: undo,
+      means: ['undo'],
+      button: true,
+      toy: true,
+      also: sockets,
+      words: [TAKE_BACK, 'undo'],
+    });
     this.addControl({ object: again, means: ['again'], words: [NEW_CHANNEL, 'again'] });
     this.flowing = this.flow();
   }
