@@ -86,3 +86,12 @@ it('a full mosaic is still changed by a tile that is taken anew', async () => {
   tap('tool-5', 'target-0');
   becomes({ phase: 0, cells: [5, 1, 2, 3, 4, 5, 0, 1, 2] });
 });
+
+it('a tap on the finished work shows it once more, and does not throw it away', async () => {
+  const { hand, game, becomes } = await tryOut('g-boat', { width: 1024, height: 768 });
+  for (; !game.hasSticker; game.run(2500))
+    if (!('done' in hand.state && hand.state.done)) perform(game, awaitMove(game));
+  game.run(2500);
+  game.tap(hand.sees('creation'));
+  becomes({ round: 0, done: true, playing: true });
+});

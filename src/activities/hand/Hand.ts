@@ -216,17 +216,22 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // What a finger means
 
-  /** First what else the words name: an idle thing may be among that. After a tap on a loose thing, all wait for its place. */
+  /**
+   * First what else the words name, since an idle thing may be among that. A button's other names count only while the help
+   * shows the button. After a tap on a loose thing, all wait for its place.
+   */
   protected override get meanable(): readonly Own[] {
     const { chosen, things } = this;
     if (chosen && !chosen.tool) return things;
-    const isNext = (thing: Own) => this.isNextTap(thing) || this.leadsOn(thing, true);
+    const isNext = (thing: Own) => this.isNextTap(thing) || (!thing.button && this.leadsOn(thing, true));
     const next = things.filter(thing => thing.also && works(thing) && isNext(thing));
     return [...namesakes(next), ...things];
   }
 
   override thing(name: string | undefined): Own | undefined {
-    return super.thing(name) ?? namesakes(this.things).find(thing => thing.name === name);
+    return name?.includes(ALSO)
+      ? namesakes(this.things).find(thing => thing.name === name)
+      : super.thing(name);
   }
 
   /** Also a small thing that lies on the one that the finger touches. */
@@ -276,7 +281,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     game.pressed?.(thing);
     // A loose thing may also take the chosen one: a tap brings it the chosen thing, a drag carries it away.
     if (isLoose(thing)) this.grip = this.gripOf(thing, press.start);
-    else if (!brings && !isNamesake(thing)) this.gesture = game.gesture?.(thing, press);
+    else if (!brings && !thing.named) this.gesture = game.gesture?.(thing, press);
     return true;
   }
 
@@ -300,7 +305,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!works(thing) && !this.takesChosen(thing)) return false;
     if (thing.button) return thing.toy === true;
     // Who pats on a boat while painting it doesn't launch it unseen.
-    if (isNamesake(thing) && !again) return false;
+    if (thing.named && !again) return false;
     return thing.toy || this.leadsOn(thing, again);
   }
 
@@ -437,15 +442,18 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 const answerTo = <Means>(place: Thing<Means>, thing: Thing<Means>): Answer =>
   place.name === thing.name ? undefined : place.takes?.(thing.means);
 
-const NAMESAKE = '-also-';
+const ALSO = '-also-';
 
-/** For what else the words name: things that can only be tapped, and do the same. */
+/** What else the words name: things that can only be tapped, and do the same. */
 const namesakes = <Own extends Thing<unknown>>(things: readonly Own[]): Own[] =>
   things.flatMap(thing =>
-    (thing.also ?? []).map((object, i) => ({ ...thing, object, name: `${thing.name}${NAMESAKE}${i}` })),
+    (thing.also ?? []).map((object, i) => ({
+      ...thing,
+      object,
+      name: `${thing.name}${ALSO}${i}`,
+      named: true,
+    })),
   );
-
-const isNamesake = ({ name }: Thing<unknown>) => name.includes(NAMESAKE);
 
 function pointAt(position: Vector3): Object3D {
   const point = new Object3D();

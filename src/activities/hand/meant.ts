@@ -35,6 +35,8 @@ export interface Meanable {
   room?: number;
   /** Found only by a direct hit, and only if no other thing was hit. */
   last?: boolean;
+  /** Only another name for a thing. Where the finger touches a thing itself, that one is meant. */
+  named?: boolean;
   /** What is in the hand would be a mistake here: found only by a direct hit, and only if no right place is as near. */
   wrong?: boolean;
 }
@@ -51,7 +53,7 @@ export function meantAt<Thing extends Meanable>(
   // If the thing under the finger would be a mistake, keep looking nearby.
   const isSure = things.some(({ object, wrong }) => object === front && !wrong);
 
-  const distanceTo = ({ object, room, last, wrong }: Thing): number | undefined => {
+  const distanceTo = ({ object, room, last, named, wrong }: Thing): number | undefined => {
     if (object === front) return 0;
     const outline = outlineOf(stage, object, shown, room);
     if (!outline) return;
@@ -62,7 +64,7 @@ export function meantAt<Thing extends Meanable>(
     if (gap > 0 && (last || wrong)) return;
     if (gap > (isSure ? REACH.there : reachAround(outline))) return;
     if (!touched) return BEHIND + far;
-    const isSmall = sizeOf(outline) < Math.min(SMALL.most, SMALL.part * sizeOf(touched));
+    const isSmall = !named && sizeOf(outline) < Math.min(SMALL.most, SMALL.part * sizeOf(touched));
     const isThere = off < REACH.middle || gapTo(touched, outline.middle) === 0;
     if (belongs(object, front) || (isSmall && isThere)) return far - REACH.there;
     return !isSure || off < REACH.middle || belongs(front, object) ? BEHIND + far : undefined;

@@ -233,7 +233,10 @@ export class WorkBench {
     return this.kit.group(this.root, xOf?.(index) ?? x, toolY, rows > 1 ? toolRows[row] : toolZ);
   }
 
-  /** Adds a control beside the work, which means the work, too. By default it stands on the right, "undo" on the left. */
+  /**
+   * Adds a control beside the work. Until all is done, it means the work, too. By default it stands on the right, "undo" on the
+   * left.
+   */
   addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
     const { root, hero, state, layout } = this;
     const { index = 0, means = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
@@ -242,7 +245,11 @@ export class WorkBench {
     const place = this.kit.group(root, x, BENCH_Y + 0.01, z);
     const colour = MAKER_COLORS[(index + 1) % MAKER_COLORS.length];
     const { object, ...control } = this.standControl(kind, place, colour, CONTROL_SCALE);
-    return this.addInput(`act-${index}`, object, means, { also: [hero], ...control, ...input });
+    return this.addInput(`act-${index}`, object, means, {
+      also: state.done ? [] : [hero],
+      ...control,
+      ...input,
+    });
   }
 
   /** Builds a control at any place. Returns the options for `addInput`; without an input it is only decoration. */
