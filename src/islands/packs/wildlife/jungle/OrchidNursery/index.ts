@@ -2,6 +2,7 @@
 // brings the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
 import { Vector3 } from 'three';
+import type { Answer } from '../../../../../activities/hand/answer';
 import type { ObjectPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -81,6 +82,13 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override begun(): void {
     forgetArrangement('nursery');
     this.savedCreation = false;
+  }
+
+  /** "Tap to shade the plant": that works also if a tap has chosen the butterfly before, which stays chosen. */
+  protected override answer(thing: NurseryThing, place: NurseryThing): Answer {
+    const isChosen = thing[0] === 'butterfly' && !this.hand.carrying;
+    const shades = place[0] !== 'shade' && this.after({ to: place }) !== this.state;
+    return isChosen && shades ? 'early' : super.answer(thing, place);
   }
 
   protected override brought(thing: NurseryThing, place: NurseryThing, from?: ObjectPose): void {

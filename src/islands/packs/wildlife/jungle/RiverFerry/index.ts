@@ -80,14 +80,8 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     super.brought(friend, seat);
   }
 
-  /**
-   * The tiller follows the finger wherever it slides, and chooses the branch on release. Only a tap sends a friend ashore, not
-   * a pull at the raft.
-   */
-  protected override gesture(means: FerryThing): Gesture | undefined {
-    const [thing] = means;
-    if (thing === 'seat')
-      return { lift: ({ moved }) => (moved ? this.refused(means) : this.act(() => this.tapped(means))) };
+  /** The tiller follows the finger wherever it slides, and chooses the branch on release. */
+  protected override gesture([thing]: FerryThing): Gesture | undefined {
     if (thing !== 'tiller') return;
     return {
       lift: ({ moved, start, last }) =>
