@@ -396,7 +396,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       if (!chosen.tool) this.choose();
       return this.bring(chosen, thing);
     }
-    if (moved && thing.button && this.find(last)?.name !== thing.name) {
+    // Who drags something off a work doesn't mean the work.
+    if (moved && (thing.button || thing.named) && this.find(last)?.name !== thing.name) {
       this.scene.pats.forgetTap(id);
       return this.refuse(thing);
     }

@@ -251,8 +251,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   /** Shows a piece on its way from where it was let go to the work, or back to its tray. */
-  private follow({ installed, means }: MakerInput, from: ObjectPose): void {
+  private follow({ installed, means, name }: MakerInput, from: ObjectPose): void {
     const { hand, stepAnim, work } = this;
+    // A kite that was carried into its ring does not go back to its mast for the show.
+    if (installed && this.showing) return hand.fly(name, { from, ms: SHOW_MS.other });
     const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
     if (stepAnim?.arrived) {
       const { arrived, arrival = 0, duration } = stepAnim;

@@ -39,7 +39,8 @@ export const work: WorkPlan = {
       bench.addToolRack('tile', 6, { x: bench.layout.portrait ? zigzag : row });
       // So far in, its knob stays in the picture on every screen.
       const x = bench.layout.portrait ? undefined : 4.4;
-      bench.addActionControl('crank', { words: 'grout', x });
+      const [panel] = bench.movers;
+      bench.addActionControl('crank', { words: 'grout', x, also: [panel] });
       bench.addUndoControl();
     },
     bench => {
