@@ -21,14 +21,8 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-orchard-streams', 'Hold or turn the wheel to pump', 'gate-2', { step: 1, slots: [-1, -1, 1] }],
   ['g-orchard-market', 'Turn this way', 'steer-0-also-0', { step: 1, mistakes: 0 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
-  const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
-  let move = awaitMove(game);
-  for (; move.says !== heard; move = awaitMove(game)) {
-    expect(game.hasSticker).toBe(false);
-    perform(game, move);
-    game.run(2500);
-  }
-  perform(game, move, hand.sees(thing));
+  const { hand, game, hears, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  perform(game, hears(heard), hand.sees(thing));
   awaits(becomes);
 });
 

@@ -1,7 +1,7 @@
 // A child who can't read does what it hears, with the thing that the words name. That is often the work itself, and not the
 // button or the wheel beside it.
 
-import { expect, it } from 'vitest';
+import { it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { awaitMove, perform } from './helpPlayer';
 import { tryOut } from './tryingChild';
@@ -31,13 +31,8 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-cloud-weather', 'Turn to mix the weather', 'mix-also-0', { mixed: true }],
   ['g-dragon-ferry', 'Set sail!', 'sail-also-0', { phase: 1 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
-  const { hand, game, awaits } = await tryOut(id, { width: 1024, height: 768 });
-  let move = awaitMove(game);
-  for (; move.says !== heard; move = awaitMove(game)) {
-    expect(game.hasSticker).toBe(false);
-    perform(game, move);
-    game.run(2500);
-  }
+  const { hand, game, hears, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  hears(heard);
   game.tap(hand.sees(thing));
   awaits(becomes);
 });
@@ -64,12 +59,8 @@ it.each<[ActivityId, heard: string, thing: string, places: readonly string[], be
   ],
   ['g-cotton-vines', 'Give the woven vine two drinks.', 'water', ['pot-also-0', 'pot-also-1'], { water: 2 }],
 ])('%s, "%s": %s is carried to %j', async (id, heard, thing, places, becomes) => {
-  const { hand, game, carry, awaits } = await tryOut(id, { width: 1024, height: 768 });
-  for (let move = awaitMove(game); move.says !== heard; move = awaitMove(game)) {
-    expect(game.hasSticker).toBe(false);
-    perform(game, move);
-    game.run(2500);
-  }
+  const { hand, game, hears, carry, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  hears(heard);
   for (const place of places) {
     awaitMove(game);
     carry(thing, hand.sees(place));

@@ -4,6 +4,7 @@
 import { afterEach, expect } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { ChildsHand } from './childsHand';
+import { awaitMove, type Move, perform } from './helpPlayer';
 import type { OpenGameOptions, Point } from './openGame';
 
 const WHEEL_RADIUS = 30;
@@ -24,6 +25,16 @@ export async function tryOut(id: ActivityId, options: OpenGameOptions = { width:
     game,
     tap: (...names: string[]) => hand.tap(...names),
     carry: (name: string, to: string | Point) => hand.carry(name, to),
+    /** Does what the help shows until a waiting child would hear these words. Returns the move that they ask for. */
+    hears(words: string): Move {
+      for (;;) {
+        const move = awaitMove(game);
+        if (move.says === words) return move;
+        expect(game.hasSticker).toBe(false);
+        perform(game, move);
+        game.run(2500);
+      }
+    },
     becomes: (state: object) => expect(hand.state).toMatchObject(state),
     /** Lets time pass until the game's state has these fields. */
     awaits(state: object) {
