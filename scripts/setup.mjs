@@ -9,6 +9,8 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 const CHROMIUM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+/** How many of its last lines a failed script shows once more. */
+const LAST_LINES = 100;
 const MAC_CHROME = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
 /** Runs a command in the project's folder and shows its output. Ends this process if the command fails. */
@@ -20,7 +22,7 @@ export function run(command, ...args) {
 
 /**
  * Runs npm scripts side by side. All but the first have a lower priority, so that they only use what it leaves idle.
- * Ends this process if one of them fails.
+ * Ends this process if one of them fails. What that one printed last stands at the end, where the others don't bury it.
  */
 export async function runTogether(...scripts) {
   const running = scripts.map((script, index) => {
@@ -31,13 +33,19 @@ export async function runTogether(...scripts) {
       stdio: ['ignore', 'pipe', 'pipe'],
       shell: true,
     });
-    child.stdout.pipe(process.stdout, { end: false });
-    child.stderr.pipe(process.stderr, { end: false });
-    return new Promise(done => child.on('close', status => done({ script, status })));
+    const printed = [];
+    for (const stream of ['stdout', 'stderr']) {
+      child[stream].pipe(process[stream], { end: false });
+      child[stream].on('data', part => printed.push(part));
+    }
+    return new Promise(done => child.on('close', status => done({ script, status, printed })));
   });
   const failed = (await Promise.all(running)).filter(({ status }) => status !== 0);
   if (failed.length === 0) return;
-  console.error(`Failed: ${failed.map(({ script }) => script).join(', ')}`);
+  for (const { script, printed } of failed) {
+    const lines = Buffer.concat(printed).toString().trimEnd().split('\n');
+    console.error([`\nFailed: ${script}`, ...lines.slice(-LAST_LINES)].join('\n'));
+  }
   process.exit(1);
 }
 

@@ -55,7 +55,9 @@ function organPipe(curve: Curve<Vector3>, colour: number, radius = 0.19, wall = 
   kit.mesh(pipe, colour, new TubeGeometry(curve, 36, radius, 16), 0, 0, 0).name = 'outer-wall';
   const inside = new TubeGeometry(curve, 36, radius - wall, 16);
   turnInsideOut(inside);
-  kit.mesh(pipe, INSIDE, inside, 0, 0, 0).name = 'inner-wall';
+  const lining = kit.mesh(pipe, INSIDE, inside, 0, 0, 0);
+  lining.name = 'inner-wall';
+  lining.castShadow = false;
   for (const end of [0, 1]) {
     const { x, y, z } = curve.getPoint(end);
     const outward = outwardAt(curve, end);
