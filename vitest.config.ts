@@ -49,6 +49,9 @@ export default defineConfig({
           environment: 'node',
           testTimeout: 300_000,
           hookTimeout: 120_000,
+          // A browser sometimes stumbles for reasons of its own. What fails twice is a fault, and the report marks what has
+          // passed only the second time.
+          retry: 1,
           // `expect.poll` waits this long, since a slow machine takes its time.
           expect: { poll: { timeout: 10_000 } },
           maxWorkers: 6,

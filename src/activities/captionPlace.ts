@@ -9,16 +9,21 @@ const { abs, max, min } = Math;
 const EDGE = 8;
 /** The gap that a caption looks for when it moves, and the smaller one at which it need not move yet. */
 const CLEAR = { moving: 10, staying: 2 };
-/** The distances between the places that are tried. The caption stays above `LOWEST`, a part of the screen's height. */
+/** The distances between the places that are tried. */
 const STEP = { x: 16, y: 6 };
+/** How far down a caption may reach, as a part of the screen's height. */
 const LOWEST = 0.6;
 
-/** `present` is where the caption stands now: it stays there as long as it hides nothing. */
+/**
+ * `present` is where the caption stands now: it stays there as long as it hides nothing. Only a caption that would hide
+ * something in the upper part goes down farther, to `lowest`.
+ */
 export function captionPlace(
   usual: ControlRect,
   room: { width: number; height: number },
   seen: readonly ControlRect[],
   present: ScreenPoint = usual,
+  lowest = LOWEST,
 ): ScreenPoint {
   const { x, y, width, height } = usual;
   const hidden = (place: ScreenPoint, clear: number) =>
@@ -31,9 +36,14 @@ export function captionPlace(
     const hides = hidden(place, CLEAR.moving);
     if (hides < best.hides || (hides === best.hides && far < best.far)) best = { place, far, hides };
   };
-  for (let top = EDGE; top + height < LOWEST * room.height; top += STEP.y)
-    for (let aside = 0; aside <= (room.width - width) / 2 - EDGE; aside += STEP.x)
-      for (const side of [-1, 1]) attempt({ x: x + side * aside, y: top + height / 2 });
+  const search = (highest: number, bottom: number) => {
+    for (let top = highest; top + height < bottom; top += STEP.y)
+      for (let aside = 0; aside <= (room.width - width) / 2 - EDGE; aside += STEP.x)
+        for (const side of [-1, 1]) attempt({ x: x + side * aside, y: top + height / 2 });
+  };
+  const middle = LOWEST * room.height;
+  search(EDGE, middle);
+  if (hidden(best.place, CLEAR.staying) > 0) search(middle - height, lowest * room.height);
   return best.place;
 }
 

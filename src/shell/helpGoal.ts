@@ -10,6 +10,8 @@ import { type HelpHole, type HelpScene, sceneLayoutSize } from './helpMoves';
 /** In which frames the sentence looks for its place: the first in which the controls are measured, then every 20th. */
 const PLACED = { first: 2, every: 20 };
 const FADE_MS = 4000;
+/** Where the top has no room, the sentence may stand right at the bottom: nobody plays while it is read. */
+const LOWEST = 1;
 
 export function helpGoalFor(id: string): TextMap | null {
   const key = HELP_GOALS.get(id);
@@ -61,7 +63,7 @@ export class HelpGoal {
     const first = scene.mustBeSeen?.() ?? [];
     // Listed twice, what must be seen weighs more than the other controls.
     const seen = [...first, ...first, ...controls];
-    this.at = captionPlace(usual, { width: W, height: H }, seen, this.at);
+    this.at = captionPlace(usual, { width: W, height: H }, seen, this.at, LOWEST);
     this.sentence.style.translate = `calc(${this.at.x - usual.x}px - 50%) ${this.at.y - usual.y}px`;
   }
 

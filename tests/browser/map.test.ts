@@ -382,6 +382,11 @@ test('an animal answers a tap at once', async () => {
     );
     const { screenX, screenY } = (await animal.jsonValue()) as Animal;
     await app.page.mouse.click(screenX, screenY);
+    if ((await tapped()) || !(await travels())) continue;
+    // Behind the animal lay an island.
+    await rest();
+    await app.page.keyboard.press('Escape');
+    await rest();
   }
   expect((await tapped()).state).not.toBe('roam');
   expect(await navigation()).toMatchObject({ view: 'sea', busy: false });

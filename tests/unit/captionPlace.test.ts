@@ -28,6 +28,14 @@ describe('the place of a caption', () => {
     }
   });
 
+  it('is farther down only where it may go there, and the upper part has no room', () => {
+    const lowest = (seen: typeof buttons) => captionPlace(usual, room, seen, usual, 1).y;
+    const upper = { x: 422, y: 130, width: 844, height: 260 };
+    expect(lowest([upper])).toBeGreaterThan(260);
+    expect(captionPlace(usual, room, [upper]).y).toBeLessThan(0.6 * room.height);
+    expect(lowest([{ ...upper, width: 500, x: 250 }])).toBeLessThan(0.6 * room.height);
+  });
+
   it('hides as little as can be where everything must be seen', () => {
     const whole = { x: 422, y: 230, width: 844, height: 320 };
     expect(captionPlace(usual, room, [whole]).y).toBeLessThan(40);
