@@ -7,8 +7,11 @@ import type { ControlRect } from './ActivityStage';
 const { abs, max, min } = Math;
 
 const EDGE = 8;
-/** The gap that a caption looks for when it moves, and the smaller one at which it need not move yet. */
-const CLEAR = { moving: 10, staying: 2 };
+/**
+ * The gap that a caption looks for when it moves, and the smaller one at which it need not move yet. It may even reach a
+ * little into something before it leaves the upper part.
+ */
+const CLEAR = { moving: 10, staying: 2, above: -16 };
 /** The distances between the places that are tried. */
 const STEP = { x: 16, y: 6 };
 /** How far down a caption may reach, as a part of the screen's height. */
@@ -43,7 +46,7 @@ export function captionPlace(
   };
   const middle = LOWEST * room.height;
   search(EDGE, middle);
-  if (hidden(best.place, CLEAR.staying) > 0) search(middle - height, lowest * room.height);
+  if (hidden(best.place, CLEAR.above) > 0) search(middle - height, lowest * room.height);
   return best.place;
 }
 
