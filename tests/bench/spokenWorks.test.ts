@@ -57,6 +57,13 @@ it.each<[ActivityId, heard: string, thing: string, places: readonly string[], be
     ['seat-0-also-1'],
     { notes: [0], mistakes: 0 },
   ],
+  [
+    'g-orchard-cider',
+    'Carry clean apples into the hopper.',
+    'apple-0',
+    ['hopper-also-1'],
+    { slots: [0, -1, -1] },
+  ],
   ['g-cotton-vines', 'Give the woven vine two drinks.', 'water', ['pot-also-0', 'pot-also-1'], { water: 2 }],
 ])('%s, "%s": %s is carried to %j', async (id, heard, thing, places, becomes) => {
   const { hand, game, hears, carry, awaits } = await tryOut(id, { width: 1024, height: 768 });

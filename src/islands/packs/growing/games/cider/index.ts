@@ -100,8 +100,9 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
   prop(root, ciderShed);
   prop(root, washTub);
   const press = kit.group(root, 0, 0, PRESS_Z);
-  prop(press, pressFrame).name = 'orchard-press-support';
-  prop(press, pressCage);
+  const frame = prop(press, pressFrame);
+  frame.name = 'orchard-press-support';
+  const cage = prop(press, pressCage);
   const hopper = prop(press, pressHopper);
   const platen = prop(press, pressPlaten);
   platen.name = 'orchard-press-platen';
@@ -157,7 +158,7 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
   });
   turnPress(values[DONE.pressed]);
   if (phase === CIDER.load) {
-    add('hopper', hopper, 'target', { type: 'drop', target: 0 }, 0.7);
+    add('hopper', hopper, 'target', { type: 'drop', target: 0 }, 0.7).also = [cage, frame];
   }
 
   return {
