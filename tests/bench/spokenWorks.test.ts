@@ -16,6 +16,7 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-loom', 'Hang it up', 'act-0-also-0', { done: true }],
   ['g-pottery', 'Warm the kiln', 'act-0-also-0', { done: true }],
   ['g-dye', 'Mix the colours', 'act-0-also-0', { phase: 1, mistakes: 0 }],
+  ['g-dye', 'Mix the colours', 'target-2', { phase: 1, mistakes: 0 }],
   ['g-dye', 'Turn to squeeze the cloth', 'act-0-also-0', { phase: 2 }],
   ['g-mosaic', 'Turn to add grout', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 4, 5, 0, 1, 2] }],
   ['g-musicbox', 'Turn to play the tune', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 0, 1, 2, 3] }],
@@ -49,6 +50,7 @@ it("the potter's wheel spins under a finger that goes round it, and a tap on the
 
 it.each<[ActivityId, heard: string, thing: string, places: readonly string[], becomes: object]>([
   ['g-kite', 'Fly through the ring', 'kite', ['target-0', 'target-2'], { step: 2, mistakes: 0 }],
+  ['g-loom', 'Add three soft tassels.', 'tool-0', ['target-0-also-0'], { phase: 1, mistakes: 0 }],
   ['g-blocks', 'Put a roof on every tower.', 'tool-1', ['target-1-also-0'], { aux: [0, 2, 0], mistakes: 0 }],
   [
     'g-cotton-carousel',

@@ -43,7 +43,7 @@ function sample({ kit, hero, signs, state }: WorkBench): void {
 
 function mixDyes(bench: WorkBench): void {
   const { kit } = bench;
-  PRIMARY_DYE_COLORS.forEach((colour, i) => {
+  const dispensers = PRIMARY_DYE_COLORS.map((colour, i) => {
     const dispenser = bench.addTarget(i, [0.8 * (i - 1), -0.6, 1.55], { words: 'colour' });
     dispenser.name = `dye-dispenser-${i}`;
     const jar = makerPiece(kit, dispenser, 'paint', i, colour);
@@ -54,8 +54,9 @@ function mixDyes(bench: WorkBench): void {
       for (const z of [-0.25, 0.15])
         kit.box(dispenser, WORK_TRAY_COLOR, 0.25 * side, -0.345, z, 0.1, 0.11, 0.1, 0.02).name =
           'dye-shelf-foot';
+    return dispenser;
   });
-  bench.addActionControl('lever');
+  bench.addActionControl('lever', { also: [bench.hero, ...dispensers] });
   // At its usual place it would cover a jar on tall screens.
   bench.addUndoControl({ words: 'empty', ...(bench.layout.portrait && { x: -1.7, z: 3.2 }) });
 }
