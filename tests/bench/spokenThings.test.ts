@@ -47,16 +47,19 @@ it('who taps another thing that the words could name sees the right one stir', a
   becomes({ chosen: 'bee', mistakes: 0 });
 });
 
-it('"Take the last piece back": a tap on the wrong piece does it', async () => {
+it('"Take the last piece back": a tap on the wrong piece does it, and so does a finger that drags it out', async () => {
   const { hand, game, carry, becomes } = await tryOut('g-underwater-tides', { width: 1024, height: 768 });
   for (let move = awaitMove(game); !move.from.includes('supply'); move = awaitMove(game)) {
     perform(game, move);
     game.run(2500);
   }
-  const { end } = awaitMove(game);
-  carry('supply-bend', end!);
-  becomes({ pieces: [{ kind: 'bend' }] });
-  game.tap(end!);
-  becomes({ pieces: [] });
+  const end = awaitMove(game).end!;
+  for (const takeBack of [() => game.tap(end), () => game.drag([end, { x: end.x, y: end.y + 150 }])]) {
+    carry('supply-bend', end);
+    becomes({ pieces: [{ kind: 'bend' }] });
+    takeBack();
+    becomes({ pieces: [] });
+    game.run(2500);
+  }
   expect(hand.state).toMatchObject({ mistakes: 0 });
 });

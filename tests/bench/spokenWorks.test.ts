@@ -38,6 +38,25 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   awaits(becomes);
 });
 
+it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
+  ['g-loom', 'Hang it up', 'act-0-also-0', { done: true }],
+  ['g-cotton-train', 'Turn the wheel to drive', 'go-also-0', { arrived: true }],
+  ['g-underwater-tides', 'Let the turtle swim', 'release-also-0', { phase: 'swim' }],
+  ['g-jungle-bridges', 'Call the monkey across', 'guide-also-0', { phase: 'cross' }],
+  // Who drags a tile off the panel doesn't mean the grout.
+  ['g-mosaic', 'Turn to add grout', 'act-0-also-0', { phase: 0, mistakes: 0 }],
+])('%s, "%s": who pushes %s along is understood', async (id, heard, thing, becomes) => {
+  const { hand, game, hears, awaits } = await tryOut(id, { width: 1024, height: 768 });
+  hears(heard);
+  const { x, y } = hand.sees(thing);
+  game.drag([
+    { x, y },
+    { x: x + 260, y: y - 40 },
+  ]);
+  game.run(1000);
+  awaits(becomes);
+});
+
 it("the potter's wheel spins under a finger that goes round it, and a tap on the pot still shapes it", async () => {
   const { hand, game, tap, awaits, becomes } = await tryOut('g-pottery', { width: 1024, height: 768 });
   tap('target-0');

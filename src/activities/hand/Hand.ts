@@ -390,14 +390,15 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { id, moved, last }: Press): void {
+  private tap(thing: Own, { id, moved, start, last }: Press): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();
       return this.bring(chosen, thing);
     }
-    // Who drags something off a work doesn't mean the work.
-    if (moved && (thing.button || thing.named) && this.find(last)?.name !== thing.name) {
+    // Who drags a piece off a work doesn't mean the work.
+    const wantsTap = thing.named ? !thing.button && this.takesPieceAt(start) : thing.button;
+    if (moved && wantsTap && this.find(last)?.name !== thing.name) {
       this.scene.pats.forgetTap(id);
       return this.refuse(thing);
     }
@@ -408,6 +409,13 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     else if (chosen?.name === thing.name) this.choose();
     else if (this.hasPlace(thing.name)) this.choose(thing);
     else this.refuse(thing);
+  }
+
+  /** Whether something loose would be right there, such as another tile. */
+  private takesPieceAt(point: ScreenPoint): boolean {
+    const places = this.things.filter(isLoose).flatMap(thing => this.placesFor(thing));
+    const rightOnes = places.filter(({ wrong }) => !wrong);
+    return meantAt(this.scene.stage, [point], rightOnes) !== undefined;
   }
 
   /** Whether a thing can be brought somewhere now. */
