@@ -1,8 +1,9 @@
 // How the hand reads a child's touches. The game only serves as an example.
 
 import { expect, it } from 'vitest';
+import { turning } from '../helpGestures';
 import { ChildsHand } from './childsHand';
-import { shownMove } from './helpPlayer';
+import { awaitMove, perform, shownMove } from './helpPlayer';
 
 it('a tap that slips chooses, a second one puts back, a thumb loses nothing, and a button is not pushed', async () => {
   const child = await ChildsHand.open('g-dragon-egg');
@@ -23,6 +24,20 @@ it('a tap that slips chooses, a second one puts back, a thumb loses nothing, and
 
   child.carry('replay', aside('replay', -80));
   expect(child.state).toMatchObject({ round: 0, slots: [0] });
+  game.close();
+});
+
+it('who turns the arrow for a new round like a wheel begins it only when the work is done', async () => {
+  const child = await ChildsHand.open('g-cloud-weather');
+  const { game } = child;
+  const turnArrow = () => game.drag(turning(child.at('replay')));
+  for (let move = awaitMove(game); !move.from.endsWith('replay'); move = awaitMove(game)) {
+    turnArrow();
+    expect(child.state).toMatchObject({ round: 0 });
+    perform(game, move);
+  }
+  turnArrow();
+  expect(child.state).toMatchObject({ round: 1 });
   game.close();
 });
 

@@ -9,6 +9,8 @@ const TOUCH_SLOP = 14;
 const THUMB_ROLL = 40;
 /** The heel of a hand lies at least so far below its finger, in layout pixels. */
 const HEEL_BELOW = 100;
+/** Who goes round so large an area turns something, in square layout pixels. */
+const TURN_AREA = 1000;
 /** A tap is quick if it takes no longer. A finger that hasn't moved for so long may be a thumb that holds the tablet. */
 const QUICK_MS = 600;
 /** A small child's tap may take this long. After that, a finger that hasn't moved only rests. */
@@ -34,6 +36,8 @@ export class Finger {
   last: ScreenPoint;
   /** The farthest that it has been from its start. */
   travel = 0;
+  /** The area that it has gone round; clockwise is positive. */
+  private area = 0;
   private readonly since = performance.now();
   /** Where it was when it last moved, and since when it has been still. */
   private still: { at: ScreenPoint; since: number };
@@ -48,6 +52,8 @@ export class Finger {
   }
 
   follow(to: ScreenPoint): void {
+    const { start, last } = this;
+    this.area += ((last.x - start.x) * (to.y - start.y) - (last.y - start.y) * (to.x - start.x)) / 2;
     this.last = to;
     this.travel = Math.max(this.travel, apart(this.start, to));
     if (apart(this.still.at, to) > TREMBLE) this.still = { at: to, since: performance.now() };
@@ -66,6 +72,11 @@ export class Finger {
   /** Whether it has gone too far to be a tap. */
   get moved(): boolean {
     return this.travel > this.slop;
+  }
+
+  /** Whether it has gone round as on a wheel. */
+  get goesRound(): boolean {
+    return Math.abs(this.area) > TURN_AREA;
   }
 
   /** Whether it would be a quick tap if it lifted now. */

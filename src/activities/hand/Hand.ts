@@ -390,7 +390,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { id, moved, start, last }: Press): void {
+  private tap(thing: Own, { id, moved, goesRound, start, last }: Press): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();
@@ -398,7 +398,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     }
     // Who drags a piece off a work doesn't mean the work.
     const wantsTap = thing.named ? !thing.button && this.takesPieceAt(start) : thing.button;
-    if (moved && wantsTap && this.find(last)?.name !== thing.name) {
+    // Who turns the arrow for a new round like a wheel would lose the work.
+    const isTurned = goesRound && thing.button && !this.isNextTap(thing);
+    if (moved && wantsTap && (isTurned || this.find(last)?.name !== thing.name)) {
       this.scene.pats.forgetTap(id);
       return this.refuse(thing);
     }
