@@ -69,6 +69,7 @@ it("the potter's wheel spins under a finger that goes round it, and a tap on the
 
 it.each<[ActivityId, heard: string, thing: string, places: readonly string[], becomes: object]>([
   ['g-kite', 'Fly through the ring', 'kite', ['target-0', 'target-2'], { step: 2, mistakes: 0 }],
+  ['g-loom', 'Add three soft tassels.', 'tool-0', ['target-0-also-1'], { aux: [1, 0, 0], mistakes: 0 }],
   ['g-blocks', 'Put a roof on every tower.', 'tool-1', ['target-1-also-0'], { aux: [0, 2, 0], mistakes: 0 }],
   [
     'g-cotton-carousel',

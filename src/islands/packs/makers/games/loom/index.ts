@@ -66,11 +66,14 @@ function weave(bench: WorkBench): void {
 }
 
 function trim(bench: WorkBench): void {
-  const { aux } = bench.state;
+  const { state, hero } = bench;
+  const { aux, cells } = state;
+  const rows = cells.map((_, row) => hero.getObjectByName(`woven-row-${row}`)!);
   bench.addToolRack('loom-tassel', 3, { used: i => aux.includes(i + 1) });
   for (const i of [0, 1, 2]) {
     const pad = aux[i] === 0;
-    const place = bench.addTarget(i, [0.55 * (i - 1), -0.96, 0.2], { pad });
+    // Where a tassel goes isn't said: it may be let go anywhere on the cloth.
+    const place = bench.addTarget(i, [0.55 * (i - 1), -0.96, 0.2], { pad, also: pad ? rows : [] });
     if (!pad) continue;
     const sign = makerPiece(bench.kit, place, 'loom-tassel', i, WORK_TRAY_COLOR);
     sign.scale.set(0.42, 0.42, 0.2);
