@@ -90,8 +90,6 @@ export class Props<Own extends object> {
   /** Set only during a redraw: the things that were there before, by identity. */
   private before: ReadonlyMap<string, Prop & Own> = new Map();
   private trips: Trip[] = [];
-  /** Whether a thing that looks different now pops up, as if it had just come. */
-  protected readonly changesPop: boolean = false;
 
   constructor(protected readonly scene: RoundScene<Own>) {}
 
@@ -150,8 +148,8 @@ export class Props<Own extends object> {
       part.position.set(0, 0, 0);
       part.rotation.set(0, 0, 0);
     }
-    const isNew = old ? this.changesPop && kept !== old : this.before.size > 0;
-    const { touchedAt, cameAt } = old ?? { touchedAt: NEVER, cameAt: NEVER };
+    const comesNow = this.before.size > 0;
+    const { touchedAt, cameAt } = old ?? { touchedAt: NEVER, cameAt: comesNow ? this.scene.now : NEVER };
     return this.keep({
       ...kept,
       name,
@@ -159,7 +157,7 @@ export class Props<Own extends object> {
       home: new Vector3(),
       before: old?.before,
       touchedAt,
-      cameAt: isNew ? this.scene.now : cameAt,
+      cameAt,
       ...own,
     });
   }

@@ -73,7 +73,6 @@ const HOVER = { height: 0.22, sway: 0.05 };
 
 export class DragonProps extends Props<OfDragonProp> {
   declare protected readonly scene: DragonActivity;
-  protected override readonly changesPop = true;
   readonly art = createFantasyKit();
   private readonly models: ModelCopies;
 
