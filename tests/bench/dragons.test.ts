@@ -68,7 +68,9 @@ it('the ferry waits at its locks until a tap sends it across', async () => {
   child.carry('cargo-1', 'well-1');
   child.tap('sail');
   expect(child.state).toMatchObject({ phase: 1, guide: ['boat'] });
-  child.tap('boat');
+  child.game.tap(child.at('boat'));
+  child.game.run(500);
+  expect(child.state, 'the first lock opens').toMatchObject({ steps: 1 });
   child.game.run(10_000);
   expect(child.state).toMatchObject({ phase: 3, route: 3, mistakes: 0 });
   child.carry('cargo-0', 'dock');

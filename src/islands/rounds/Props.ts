@@ -46,8 +46,8 @@ export interface Prop {
   anchor: Object3D;
   /** Where the object rests, in its parent's space. */
   home: Vector3;
-  /** Set only during a redraw: the thing's last name, where it stood, and where it was seen. */
-  before?: { name: string; stood: ObjectPose; seen: ObjectPose };
+  /** Set only during a redraw: the thing's last name, its place and on what, where it stood, and where it was seen. */
+  before?: { name: string; place: Vector3; on: Object3D | null; stood: ObjectPose; seen: ObjectPose };
   /** When the child last touched it, in ms of play. */
   touchedAt: number;
   /** When it pops up, in ms of play. That may be later than it is drawn. */
@@ -136,7 +136,11 @@ export class Props<Own extends object> {
     if (all.length === 0) return [];
     const poses = () => all.map(({ object }) => worldPoseSnapshot(object));
     const [stood, seen] = [poses(), scene.stage.asDrawn(poses)];
-    return all.map((prop, i) => ({ ...prop, before: { name: prop.name, stood: stood[i], seen: seen[i] } }));
+    return all.map((prop, i) => {
+      const { name, object } = prop;
+      const place = object.position.clone();
+      return { ...prop, before: { name, place, on: object.parent, stood: stood[i], seen: seen[i] } };
+    });
   }
 
   /** The thing stands at the stage's origin until it is `put` somewhere. Every redraw makes a new record of it. */
@@ -196,12 +200,13 @@ export class Props<Own extends object> {
 
   /** Gives a thing its place. With a `way`, it is seen going there from where it stood. */
   put(prop: Prop, place: Vector3, way?: Way): void {
-    prop.object.position.copy(place);
-    prop.home.copy(place);
-    // What lies on a thing that the child has brought comes with it.
-    const below = this.all.find(({ object }) => object === prop.object.parent);
-    if (below && this.isBrought(below)) return;
-    if (way && prop.before && !this.isBrought(prop)) this.moveResult(prop.name, place.toArray(), { way });
+    const { name, object, home, before } = prop;
+    object.position.copy(place);
+    home.copy(place);
+    if (!way || !before || this.isBrought(prop)) return;
+    // What lies on a thing is seen moving when that one is brought somewhere or touched, but it stays there.
+    const stays = before.on === object.parent && before.place.distanceTo(place) < SAME_PLACE;
+    if (!stays) this.moveResult(name, place.toArray(), { way });
   }
 
   moveResult(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {
