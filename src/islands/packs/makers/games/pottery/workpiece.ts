@@ -40,7 +40,9 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.cylinder(wheel, BLUE, 0, 0, 0, 0.9, 0.9, 0.18);
   const vessel = kit.group(root);
   vessel.name = 'pottery-vessel';
-  kit.cylinder(vessel, 0xc6b49a, 0, -0.72, 0, 0.95, 0.95, 0.08).name = 'pottery-plate';
+  const plate = kit.cylinder(vessel, 0xc6b49a, 0, -0.72, 0, 0.95, 0.95, 0.08);
+  plate.name = 'pottery-plate';
+  if (state) drops(kit, plate);
   const bands = (state?.cells ?? [1, 2, 1]).map(potRadius);
   const glazes = bands.map((_, band) => MAKER_COLORS[state?.aux[band] ?? -1] ?? CLAY);
   const wall = wallOf(bands);
@@ -57,6 +59,13 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   if (state) kiln(kit, root, door, glow);
   return [vessel, door, glow];
 };
+
+/** Drops of wet clay. Without them nobody would see the round pot spin. */
+function drops(kit: MeshKit, plate: Object3D): void {
+  const ring = kit.group(plate, 0, 0.04);
+  ring.rotation.x = PI / 2;
+  wreath(5, 0.82, (x, y) => kit.sphere(ring, 0xc27a54, x, y, 0, 0.08, 0.13, 0.02));
+}
 
 /** The outside of the wall from the foot to the rim, as radius and height. */
 function wallOf([foot, belly, neck]: readonly number[]): Vector2[] {
