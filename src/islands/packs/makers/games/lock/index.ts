@@ -71,6 +71,10 @@ const sailOut = (boat: Object3D) => {
 
 export const work: WorkPlan = {
   phases: [operate],
-  motion: ({ movers: [, , boat] }) => ({ perform: sailOut(boat) }),
+  motion(bench) {
+    // The controls stay on the walls while the boat sails away.
+    if (bench.state.done) operate(bench);
+    return { perform: sailOut(bench.movers[2]) };
+  },
   transition: (bench, { step }) => (step === bench.state.step - 1 ? follow(bench) : undefined),
 };
