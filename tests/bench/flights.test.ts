@@ -7,11 +7,14 @@ import type { ActivityStage } from '../../src/activities/ActivityStage';
 import type { Hand } from '../../src/activities/hand/Hand';
 import { gapTo, outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
+import { KITE_BRIDLE } from '../../src/islands/packs/makers/games/kite/pose';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
+import { objectsNamed } from '../../src/world/kit/objectsNamed';
 import { isMesh } from '../../src/world/kit/shapes';
 import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
 import type { OpenGame } from './openGame';
+import { tryOut } from './tryingChild';
 
 const SIZE = { width: 390, height: 844 };
 const MIDDLE = { x: 195, y: 350 };
@@ -109,6 +112,24 @@ it('a kite in the hand stays on its string, which is as thin as ever', async () 
   const held = drawn[drawn.length - 1];
   expect(held.gap).toBeLessThan(5);
   expect(held.width).toBeLessThan(1.5 * width);
+});
+
+it('a kite flies through its rings on its line, and has none while it comes from the hand', async () => {
+  const { game, hears, tap, carry } = await tryOut('g-kite', SIZE);
+  hears('Fly through the ring');
+  const { stage } = game.scene;
+  const gaps: number[] = [];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    const [kite, ...line] = objectsNamed(stage.root, 'tethered-kite', 'kite-tether');
+    const end = line[line.length - 1];
+    if (end.visible)
+      gaps.push(end.localToWorld(new Vector3(0, 0.5, 0)).distanceTo(kite.localToWorld(KITE_BRIDLE.clone())));
+  };
+  tap('target-0');
+  carry('kite', 'target-2');
+  expect(Math.max(...gaps)).toBeLessThan(0.05);
 });
 
 it('a gem glides into its setting, where nobody can touch it any more', async () => {

@@ -247,14 +247,14 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (place.ghost && place.takes?.(means) === 'right')
       return this.hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     then();
-    this.follow(piece, from);
+    if (!piece.installed || !this.showing) this.follow(piece, from);
+    // A kite that was carried into its ring does not go back to its mast for the show.
+    else if (letGo) this.hand.fly(name, { from, ms: SHOW_MS.other });
   }
 
   /** Shows a piece on its way from where it was let go to the work, or back to its tray. */
-  private follow({ installed, means, name }: MakerInput, from: ObjectPose): void {
+  private follow({ installed, means }: MakerInput, from: ObjectPose): void {
     const { hand, stepAnim, work } = this;
-    // A kite that was carried into its ring does not go back to its mast for the show.
-    if (installed && this.showing) return hand.fly(name, { from, ms: SHOW_MS.other });
     const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
     if (stepAnim?.arrived) {
       const { arrived, arrival = 0, duration } = stepAnim;
@@ -276,7 +276,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.springs.poseControls(work.inputs, step);
     this.point(time);
     this.moveWork();
-    work.carried?.(this.hand.carrying);
+    work.carried?.(this.hand.carrying || this.hand.flying);
     if (!settings.reducedMotion) this.work.idle?.(time, step, this.showing);
   }
 

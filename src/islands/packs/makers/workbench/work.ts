@@ -46,7 +46,7 @@ export interface MakerMotion {
   perform?(progress: number): void;
   /** The tune of the show: these notes sound one after the other, in Hz. */
   notes?: readonly number[];
-  /** Told every frame whether a finger carries something. */
+  /** Told every frame whether something is carried, or still on its way from where it was let go. */
   carried?(isCarried: boolean): void;
   /** Moves the parts that move by themselves, except with calm motion. Times are in seconds. */
   idle?(elapsed: number, step: number, playing: boolean): void;
