@@ -84,8 +84,8 @@ function turn(piece: Object3D | undefined): MakerTransition | undefined {
   };
 }
 
-/** A piece settles in its place, and turns there the shorter way round. */
-function swingIn(piece: Object3D, turns: number): MakerTransition {
+/** A piece settles in its place, and turns there the shorter way round. After the last one the bird has a `face`. */
+function swingIn(piece: Object3D, turns: number, face?: Object3D): MakerTransition {
   const { position, rotation } = piece;
   const to = rotation.z;
   const rest = position.z;
@@ -97,6 +97,7 @@ function swingIn(piece: Object3D, turns: number): MakerTransition {
     play(progress) {
       rotation.z = from + (to - from) * ease(progress);
       position.z = rest + FIT.lift * sin(PI * progress);
+      if (face) face.visible = progress === 1;
     },
   };
 }
@@ -125,7 +126,8 @@ export const work: WorkPlan = {
   transition({ root, hero, state }, { phase, cells, aux }) {
     if (phase > 0) return;
     const fitted = firstChanged(state.cells, cells);
-    if (fitted >= 0) return swingIn(hero.getObjectByName(`hinged-puzzle-piece-${fitted}`)!, aux[fitted]);
+    const piece = hero.getObjectByName(`hinged-puzzle-piece-${fitted}`);
+    if (piece) return swingIn(piece, aux[fitted], hero.getObjectByName('puzzle-bird-face'));
     return turn(root.getObjectByName(`loose-puzzle-piece-${firstChanged(state.aux, aux)}`));
   },
 };

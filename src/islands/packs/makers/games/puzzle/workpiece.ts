@@ -63,7 +63,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     placed.push(holder);
   });
   if (isWhole) {
-    face(kit, root);
+    face(kit, namedGroup(kit, root, 'puzzle-bird-face'));
     birdWing(kit, root, state?.done ? MAKER_COLORS[state.selected] : PICTURE.empty).position.set(
       0.15,
       0.15,
