@@ -45,13 +45,16 @@ export const work: WorkPlan = {
   ],
   motion({ movers, state }) {
     const bird = movers[BIRD];
+    const perch = bird.parent!.rotation;
+    const ahead = perch.y;
     const wings = SIDES.map(side => bird.getObjectByName(`maker-bird-wing-${side}`)!);
     return {
       notes: state.cells.map(token => NOTES[token % NOTES.length]),
       perform: progress => poseMusicBox(movers, progress),
       idle(elapsed, _, playing) {
+        // The perch sways, so that the bird does not jerk when the tune begins to turn it.
+        perch.y = ahead + 0.4 * sin(0.55 * elapsed);
         if (playing) return;
-        bird.rotation.y = 0.4 * sin(0.55 * elapsed);
         // The bird flutters for a moment every seven seconds.
         const flutter = 0.25 * sin(28 * elapsed) * Math.max(0, sin(0.9 * elapsed)) ** 30;
         wings.forEach((wing, i) => {
