@@ -114,8 +114,8 @@ it('a kite in the hand stays on its string, which is as thin as ever', async () 
   expect(held.width).toBeLessThan(1.5 * width);
 });
 
-it('a kite flies through its rings on its line, and has none while it comes from the hand', async () => {
-  const { game, hears, tap, carry } = await tryOut('g-kite', SIZE);
+it('a kite flies through its rings on its line, or from the hand without one', async () => {
+  const { game, hand, hears, tap, carry, hold, awaits } = await tryOut('g-kite', SIZE);
   hears('Fly through the ring');
   const { stage } = game.scene;
   const gaps: number[] = [];
@@ -128,8 +128,16 @@ it('a kite flies through its rings on its line, and has none while it comes from
       gaps.push(end.localToWorld(new Vector3(0, 0.5, 0)).distanceTo(kite.localToWorld(KITE_BRIDLE.clone())));
   };
   tap('target-0');
+  awaits({ listens: true });
   carry('kite', 'target-2');
+  awaits({ step: 2, listens: true });
   expect(Math.max(...gaps)).toBeLessThan(0.05);
+  const ring = hand.at('target-1');
+  hold('kite', 'target-1');
+  game.lift(1);
+  game.run(100);
+  const [kite] = objectsNamed(stage.root, 'tethered-kite');
+  expect(Math.abs(stage.asDrawn(() => stage.project(kite).x) - ring.x)).toBeLessThan(10);
 });
 
 it('a gem glides into its setting, where nobody can touch it any more', async () => {

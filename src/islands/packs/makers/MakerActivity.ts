@@ -247,9 +247,11 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (place.ghost && place.takes?.(means) === 'right')
       return this.hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     then();
-    if (!piece.installed || !this.showing) this.follow(piece, from);
-    // A kite that was carried into its ring does not go back to its mast for the show.
-    else if (letGo) this.hand.fly(name, { from, ms: SHOW_MS.other });
+    if (!piece.installed || !this.showing) return this.follow(piece, from);
+    // A kite that was carried into its ring does not go back to its mast for the show. After the last ring it is no
+    // longer a thing to touch.
+    const kite = this.work.hero.getObjectByName(object.name);
+    if (letGo) this.hand.fly(name, { object: kite, from, ms: SHOW_MS.other });
   }
 
   /** Shows a piece on its way from where it was let go to the work, or back to its tray. */
