@@ -75,6 +75,9 @@ function stored(): Promise<{ names: string[]; paths: string[] }> {
 function update(): Promise<string> {
   return app.page.evaluate(async () => {
     const registration = (await navigator.serviceWorker.getRegistration())!;
+    // Soon after a visit the browser looks for a release by itself. `update` would join that look, even if it began before
+    // the release was there. With this call in between it looks anew.
+    navigator.serviceWorker.register('sw.js');
     await registration.update();
     const worker = registration.installing ?? registration.waiting ?? registration.active!;
     while (!['activated', 'redundant'].includes(worker.state)) {
@@ -205,14 +208,15 @@ test('a visit after a release shows the game, also where the browser has kept th
 
 test('half a release is turned away, and the game starts as before', async () => {
   const oldPage = readFileSync(join(folder, 'index.html'), 'utf8');
-  renameScripts();
-  await writeOfflineWorker(folder);
   for (const trouble of [
     { with: /^\/assets/, status: 503 },
     { with: /^\/(index.html)?$/, status: 200, text: oldPage },
     // Many hosts send their start page in place of a missing file.
     { with: /^\/assets\/phaser/, status: 200, text: oldPage },
   ]) {
+    // Each time another release: of the same one, the browser could get one half in this trouble and the rest in the next.
+    renameScripts();
+    await writeOfflineWorker(folder);
     host.trouble = trouble;
     expect(await update()).toBe('redundant');
     await visit();
