@@ -37,6 +37,27 @@ it.each<[ActivityId, first: [string, string][], brought: string, place: string, 
   expect(pieces.get(brought)!.object.uuid).toBe(uuid);
 });
 
+it.each<[ActivityId, tied: string, carrier: string, taps: string[], place: string, on: string]>([
+  ['g-cloud-kites', 'tail', 'kite', ['tail', 'kite', 'spool', 'spool', 'kite'], 'ring', 'bow-0'],
+  ['g-cloud-balloon', 'parcel-0', 'balloon', ['pump', 'pump', 'pump'], 'roof-0', 'cargo'],
+])('%s: what hangs on a piece stays there on every way', async (id, tied, carrier, taps, place, on) => {
+  const { child, pieces } = await open(id);
+  const { game } = child;
+  child.carry(tied, carrier);
+  const { object, home } = pieces.get(on)!;
+  const astray: number[] = [];
+  const draw = game.scene.stage.renderer.render;
+  game.scene.stage.renderer.render = (...picture) => {
+    draw(...picture);
+    astray.push(object.position.distanceTo(home));
+  };
+  child.tap(...taps);
+  child.hold(carrier, child.at(place));
+  game.lift(1);
+  game.run(600);
+  expect(Math.max(...astray)).toBeLessThan(0.01);
+});
+
 it('cream comes after its biscuit, and does not hover', async () => {
   const { child, pieces } = await open('g-cotton-build');
   const { game } = child;

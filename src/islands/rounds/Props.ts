@@ -6,7 +6,7 @@
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
 import { travelProgress } from '../../activities/kits/ActionClock';
 import { scaleLively } from '../../activities/kits/bounce';
-import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
+import { type ObjectPose, poseSnapshot, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
@@ -46,8 +46,8 @@ export interface Prop {
   anchor: Object3D;
   /** Where the object rests, in its parent's space. */
   home: Vector3;
-  /** Set only during a redraw: the thing's last name, its place and on what, where it stood, and where it was seen. */
-  before?: { name: string; place: Vector3; on: Object3D | null; stood: ObjectPose; seen: ObjectPose };
+  /** Set only during a redraw: the thing's last name, its pose in its last parent, and where in the world it was seen. */
+  before?: { name: string; parent: Object3D | null; pose: ObjectPose; seen: ObjectPose };
   /** When the child last touched it, in ms of play. */
   touchedAt: number;
   /** When it pops up, in ms of play. That may be later than it is drawn. */
@@ -134,12 +134,10 @@ export class Props<Own extends object> {
   private remember(): (Prop & Own)[] {
     const { all, scene } = this;
     if (all.length === 0) return [];
-    const poses = () => all.map(({ object }) => worldPoseSnapshot(object));
-    const [stood, seen] = [poses(), scene.stage.asDrawn(poses)];
+    const seen = scene.stage.asDrawn(() => all.map(({ object }) => worldPoseSnapshot(object)));
     return all.map((prop, i) => {
       const { name, object } = prop;
-      const place = object.position.clone();
-      return { ...prop, before: { name, place, on: object.parent, stood: stood[i], seen: seen[i] } };
+      return { ...prop, before: { name, parent: object.parent, pose: poseSnapshot(object), seen: seen[i] } };
     });
   }
 
@@ -205,7 +203,7 @@ export class Props<Own extends object> {
     home.copy(place);
     if (!way || !before || this.isBrought(prop)) return;
     // What lies on a thing is seen moving when that one is brought somewhere or touched, but it stays there.
-    const stays = before.on === object.parent && before.place.distanceTo(place) < SAME_PLACE;
+    const stays = before.parent === object.parent && before.pose.position.distanceTo(place) < SAME_PLACE;
     if (!stays) this.moveResult(name, place.toArray(), { way });
   }
 

@@ -134,11 +134,13 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     if (!before) return 0;
     const { hand } = this.scene;
     const letGo = hand.dropPose(this.scene.nameOf(before.name));
-    const { position, quaternion } = worldPoseSnapshot(object);
-    const way = position.distanceTo(before.stood.position);
+    // What hangs on the same piece as before comes with it.
+    const hasStayed = object.parent === before.parent;
+    const [now, then] = hasStayed ? [object, before.pose] : [worldPoseSnapshot(object), before.seen];
+    const way = now.position.distanceTo(then.position);
     // The next one of a stock has the name of the one that was brought, and does not come from the finger.
     const isNext = !letGo && hand.brings(this.scene.nameOf(name));
-    const turn = quaternion.angleTo(before.stood.quaternion);
+    const turn = now.quaternion.angleTo(then.quaternion);
     if (!letGo && !isNext && way < STILL.way && turn < STILL.turn) return 0;
     const { ms, hop } = letGo ? LET_GO : SENT;
     const from = letGo ?? before.seen;
