@@ -41,10 +41,10 @@ export const trainSpot = ({ arrived, destination }: TrainState): Spot => ({
 /** A treat's place in the wagon and its scale, in the train's own space; the first one is nearest to the child. */
 export const aboard = (n: number): readonly [at: Point, size: number] => [[-1.58 + 0.46 * n, 0.22, 0], 0.84];
 
-/** Delivered treats lie on the tables beside the station. */
+/** Delivered treats lie on the tables beside the station, the first one where the wagon does not hide it. */
 export function deliveredSpot(n: number, station: number): Spot {
   const side = station === 2 ? -1 : 1;
-  return { at: [stationX(station) + side * (1.1 + 0.9 * n), 0.77, -5.5], size: 1.15 };
+  return { at: [stationX(station) + side * (2 - 0.9 * n), 0.77, -5.5], size: 1.15 };
 }
 
 export const treatSpot = (sort: number, { wide }: Screen): Spot => ({
