@@ -43,7 +43,7 @@ const BUNCHES = [
   [1.9, -4.8],
   [-4.4, -0.3],
   [4.5, 0.6],
-  [-1.7, 1.2],
+  [0.7, 1.5],
   [5.8, 2.6],
   // In front of the counter, for tall screens.
   [-2.6, 7.9],
