@@ -113,7 +113,7 @@ export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
     const x = 0.65 * Math.cos((k * TAU) / 4);
     const z = 0.65 * Math.sin((k * TAU) / 4);
     // The poles stand between the seats, where they hide no rider.
-    kit.cylinder(group, 0xffe9ad, 0.54 * (x - z), 0.15, 0.54 * (x + z), 0.035, 0.035, 1.25);
+    kit.cylinder(group, 0xffe9ad, 1.03 * (x - z), 0.28, 1.03 * (x + z), 0.035, 0.035, 1.5);
     kit.cylinder(group, SKY_COLORS[k], x, -0.37, z, 0.28, 0.3, 0.14);
   }
   kit.sphere(group, 0xffd37d, 0, 1.37, 0, 0.15);
