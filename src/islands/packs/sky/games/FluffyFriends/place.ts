@@ -10,8 +10,8 @@ export const SPOTS = {
   friend: { stands: [0, 0.6, 0], size: 3 },
   /** The star of the cuddle sits on a cloud. */
   heart: { stands: [3.5, 4, -1], size: 1.5 },
-  /** The eaten treat, hidden in the middle of the friend's head. */
-  eaten: { at: [0, 3.4, 0], size: 1.6 },
+  /** The eaten treat, hidden behind the friend's mouth. */
+  eaten: { at: [0, 2.6, 0.2], size: 1.6 },
 } as const satisfies Record<string, Spot>;
 
 const onCounter = (i: number, size: number, { wide }: Screen): Spot => ({
