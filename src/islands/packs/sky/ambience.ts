@@ -11,7 +11,7 @@ import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
 import type { Setting, SkyPlace } from './skyPlace';
 
-const { sin, cos, floor, min, max, atan2, hypot, PI } = Math;
+const { sin, cos, abs, floor, min, max, atan2, hypot, PI } = Math;
 
 const LAMP = { colour: 0xffedc4, glow: 0xffcf73, intensity: 0.55 };
 const BLINK = { search: 1.2, every: 4.1, seconds: 0.13, closed: 0.15, spread: 4 };
@@ -19,8 +19,14 @@ const BLINK = { search: 1.2, every: 4.1, seconds: 0.13, closed: 0.15, spread: 4 
 const BIRD = { speed: 2.6, apart: 2.1, aside: 0.9, scale: 1.7 };
 const SPARKLES = { count: 16, cycle: 2.2, shown: 1.4, colours: [0xfff3c4, 0xffc6e2, 0xc8ecff] };
 const CANDY_CLOUDS = [0xf8c8de, 0xcbe7f7, 0xe4d0f4, 0xfbe2c0];
-/** So far from the middle, candy clouds leave at one side and come back at the other. */
+/**
+ * So far from the middle, candy clouds leave at one side and come back at the other. A wide screen shows that, so they
+ * melt away there.
+ */
 const SKY_HALF = 26;
+const MELTING = 3;
+/** The size of the candy clouds at the back. */
+const FAR_CLOUD = 1.6;
 
 const CITY_BIRD_PATH = [
   [16, 8.5, -24],
@@ -286,7 +292,7 @@ function driftingCandy(kit: ShapeKit, parent: Object3D): IdleMotion {
       ? new Vector3(-SKY_HALF + 13 * k, 4.5 + 2.5 * (k % 2), -19 - 4 * (k % 2))
       : new Vector3(k === 4 ? -13 : 13, 2.4 + 1.2 * (k % 2), -3 + 5 * (k % 2));
     const cloud = kit.group(parent, ...start.toArray());
-    cloud.scale.setScalar(back ? 1.6 : 1.1);
+    cloud.scale.setScalar(back ? FAR_CLOUD : 1.1);
     for (const [x, y, z, r] of [
       [-0.5, 0, 0, 0.45],
       [0, 0.15, 0, 0.6],
@@ -304,6 +310,7 @@ function driftingCandy(kit: ShapeKit, parent: Object3D): IdleMotion {
         rotation.y = 0.3 * sin(0.3 * t + phase);
         if (back) {
           position.x = ((start.x + 0.45 * t + SKY_HALF) % (2 * SKY_HALF)) - SKY_HALF;
+          cloud.scale.setScalar(FAR_CLOUD * min(1, 0.01 + (SKY_HALF - abs(position.x)) / MELTING));
           position.y = start.y + 0.4 * sin(0.4 * t + phase);
         } else {
           position.x = start.x + 1.2 * sin(0.2 * t + phase);
