@@ -71,7 +71,11 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     }
     if (!this.pieces.moving) this.received += step;
     const joy = settings.reducedMotion ? 1 : clamp01(this.received / JOY.seconds);
-    neighbour.object.scale.setScalar(NEIGHBOUR_SIZE * ease(clamp01(joy / JOY.grows)));
+    const out = ease(clamp01(joy / JOY.grows));
+    const { object, home } = neighbour;
+    object.scale.setScalar(NEIGHBOUR_SIZE * out);
+    const house = this.node(`roof-${this.roundState.destination}`)!.home;
+    object.position.lerpVectors(house, home, out).setY(home.y);
     neighbour.body.position.y = JOY.height * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
   }
 
