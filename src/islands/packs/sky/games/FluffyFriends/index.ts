@@ -77,8 +77,10 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     const brush = { color: COLOURS.brush, role: 'brush', carry: BRUSH_IT } as const;
     pieces.piece('brush', 'brush', { ...brushSpot(screen), ...brush });
     pieces.piece('sponge', 'sponge', { ...spongeSpot(screen), role: 'sponge', carry: WASH_IT });
-    if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, color, way: SOAR });
-    else pieces.piece('food', 'star', { ...treatSpot(screen), color, role: 'food', carry: SHARE_A_TREAT });
+    // Every friend has a treat of its own, or the eaten one would be seen coming out again.
+    const treat = { color, identity: `food-${round}` } as const;
+    if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, ...treat, way: SOAR });
+    else pieces.piece('food', 'star', { ...treatSpot(screen), ...treat, role: 'food', carry: SHARE_A_TREAT });
     if (allClean(roundState)) this.drawBows();
     if (!fed) return;
     const cuddle = { role: 'heart', tap: true, words: CUDDLE } as const;
