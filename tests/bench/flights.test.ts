@@ -116,7 +116,7 @@ it('a kite in the hand stays on its string, which is as thin as ever', async () 
 
 it('a kite flies through its rings on its line, or from the hand without one', async () => {
   const { game, hand, hears, tap, carry, hold, awaits } = await tryOut('g-kite', SIZE);
-  hears('Fly through the ring');
+  hears('Guide your kite through the glowing wind rings.');
   const { stage } = game.scene;
   const gaps: number[] = [];
   const draw = stage.renderer.render;

@@ -11,7 +11,7 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-lock', 'Close the gate', 'act-0-also-0', { step: 1 }],
   ['g-lock', 'Turn to pump water', 'act-1-also-0', { step: 2 }],
   ['g-lock', 'Open the gate', 'act-2-also-0', { step: 5 }],
-  ['g-bridge', 'Turn to raise the post', 'target-2-also-0', { cells: [0, 0, 1] }],
+  ['g-bridge', 'Raise each support to its dotted height.', 'target-2-also-0', { cells: [0, 0, 1] }],
   ['g-bridge', 'Send the little car', 'act-0-also-0', { done: true }],
   ['g-loom', 'Hang it up', 'act-0-also-0', { done: true }],
   ['g-pottery', 'Warm the kiln', 'act-0-also-0', { done: true }],
@@ -21,7 +21,7 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-mosaic', 'Turn to add grout', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 4, 5, 0, 1, 2] }],
   ['g-musicbox', 'Turn to play the tune', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 0, 1, 2, 3] }],
   ['g-musicbox', 'Save your music box', 'act-0-also-0', { done: true }],
-  ['g-train', 'Off we go!', 'act-0-also-1', { done: true }],
+  ['g-train', 'All aboard! Send the train around the track.', 'act-0-also-1', { done: true }],
   ['g-blocks', 'Try it!', 'target-1', { phase: 1, mistakes: 0 }],
   ['g-blocks', 'Raise the flags', 'act-0-also-0', { done: true }],
   ['g-kite', 'Fly the kite', 'act-0-also-0', { phase: 4 }],
@@ -68,7 +68,13 @@ it("the potter's wheel spins under a finger that goes round it, and a tap on the
 });
 
 it.each<[ActivityId, heard: string, thing: string, places: readonly string[], becomes: object]>([
-  ['g-kite', 'Fly through the ring', 'kite', ['target-0', 'target-2'], { step: 2, mistakes: 0 }],
+  [
+    'g-kite',
+    'Guide your kite through the glowing wind rings.',
+    'kite',
+    ['target-0', 'target-2'],
+    { step: 2, mistakes: 0 },
+  ],
   ['g-loom', 'Add three soft tassels.', 'tool-0', ['target-0-also-1'], { aux: [1, 0, 0], mistakes: 0 }],
   ['g-blocks', 'Put a roof on every tower.', 'tool-1', ['target-1-also-0'], { aux: [0, 2, 0], mistakes: 0 }],
   [

@@ -52,6 +52,7 @@ const JOY = { height: 0.28, hops: 3 };
 const RESULT_MS = { calm: 180, usual: 1600 };
 
 const NOW_TAP_ITS_PLACE = translations('islands.packs.growing.scene.749f5cefdc28');
+const OPEN_THE_RIGHT_GATE = translations('core.helpGuides.8c6bfd8ab752');
 
 /** What a press on a control counts as. */
 const ORCHARD_COUNTER_ACTIONS: Readonly<Record<OrchardAction['type'], ControlName>> = {
@@ -180,12 +181,17 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (state.done) {
       work.add('again', orchardAgainSign(work.kit, work.root, kind), 'tap', { type: 'again' }, 0.45);
     }
-    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${this.instructionFor()}`);
+    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${this.step}`);
   }
 
-  protected override instructionFor(): string {
+  private get step(): string {
     const steps = this.words(ORCHARD_STEP_TEXTS[this.kind]);
     return steps[Math.min(this.state.phase, steps.length - 1)];
+  }
+
+  /** The streams' step also asks to close the other gates. They are closed, so a child who turns them opens them. */
+  protected override instructionFor(): string {
+    return this.kind === 'streams' ? this.words(OPEN_THE_RIGHT_GATE) : this.step;
   }
 
   // Every frame
