@@ -19,6 +19,12 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-orchard-nursery', 'Rub to cover the seed', 'soil-pile-1', { phase: 3 }],
   ['g-orchard-nursery', 'Tie the sapling', 'stake-also-1', { done: true }],
   ['g-orchard-streams', 'Hold or turn the wheel to pump', 'gate-2', { step: 1, slots: [-1, -1, 1] }],
+  [
+    'g-orchard-streams',
+    'Open the gate to the thirsty tree, then hold the pump.',
+    'gate-2-also-0',
+    { slots: [-1, -1, 1] },
+  ],
   ['g-orchard-market', 'Turn toward the matching fruit sign.', 'steer-0-also-0', { step: 1, mistakes: 0 }],
 ])('%s, "%s": %s will do', async (id, heard, thing, becomes) => {
   const { hand, game, hears, awaits } = await tryOut(id, { width: 1024, height: 768 });

@@ -85,7 +85,9 @@ export default function streamsWork(
     const knob = prop(root, valveWheel, GATE.radius);
     knob.position.set(x, GATE.knob, GATE.z);
     gates.push({ knob, board });
-    add(`gate-${i}`, knob, 'tap', { type: 'gate', i }).wheel = knob;
+    const gate = add(`gate-${i}`, knob, 'tap', { type: 'gate', i });
+    gate.wheel = knob;
+    gate.also = [place, bed];
   });
 
   const wheel = prop(root, valveWheel, PUMP.radius);
