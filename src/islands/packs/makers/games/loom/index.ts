@@ -5,6 +5,7 @@ import { mixColours } from '../../../../../world/kit/colours';
 import { turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { objectsNamed } from '../../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { MAKER_COLORS, makerPiece, shapeMark, YELLOW } from '../../pieces';
 import { firstChanged, settle } from '../../workbench/settle';
@@ -61,8 +62,9 @@ function weave(bench: WorkBench): void {
     kit.torus(place, WORK_TRAY_COLOR, 0, 0, -0.08, 0.24, 0.035);
     makerPiece(kit, place, 'arrow', side < 0 ? 3 : 1, YELLOW).scale.setScalar(0.35);
   });
-  // The row takes the yarn, too: many children drop it right there and not at the side.
-  bench.addInput('target-2', row, { type: 'place', i: 0 });
+  // The row takes the yarn, too, and so do all threads: many children drop it right there and not at the side.
+  const also = objectsNamed(hero, 'loom-thread');
+  bench.addInput('target-2', row, { type: 'place', i: 0 }, { also });
 }
 
 function trim(bench: WorkBench): void {

@@ -51,7 +51,7 @@ function frame(kit: MeshKit, root: Object3D): void {
     kit.box(root, darkWood, side, -1.4, 0, 0.2, 0.14, 0.9, 0.05);
   }
   for (const y of [-1, 1, 1.7]) kit.box(root, darkWood, 0, y, 0, 2.3, 0.12, 0.14, 0.04);
-  for (const x of THREADS) kit.cylinder(root, linen, x, 0, 0, 0.012, 0.012, 1.9);
+  for (const x of THREADS) kit.cylinder(root, linen, x, 0, 0, 0.012, 0.012, 1.9).name = 'loom-thread';
 }
 
 function wovenRow(kit: MeshKit, cloth: Object3D, row: number, colour: number): Group {
