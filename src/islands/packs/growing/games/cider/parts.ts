@@ -133,15 +133,7 @@ export function washTub(kit: MeshKit, parent: Object3D): Group {
     0.01,
   );
   surface.castShadow = false;
-  scrubbingBrush(kit, tub);
   return tub;
-}
-
-function scrubbingBrush(kit: MeshKit, tub: Object3D): void {
-  const brush = kit.group(tub, 1.7, TUB.rim + 0.06, TUB.deep);
-  brush.rotation.y = 0.3;
-  kit.box(brush, 0xf6efdc, 0, 0.02, 0, 0.34, 0.08, 0.13, 0.02);
-  kit.box(brush, 0x6f9fb0, 0, 0.09, 0, 0.38, 0.07, 0.16, 0.03);
 }
 
 /** Four splashes of earth on an apple's front. */
