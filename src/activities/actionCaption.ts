@@ -69,9 +69,14 @@ export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms 
     const isNew = now - (spoken.get(text) ?? Number.NEGATIVE_INFINITY) > SPOKEN_PAUSE_MS;
     // The press that closes the help reaches the game, too: its caption stays silent.
     const helping = document.querySelector('.game-help-layer:not(.leaving)');
-    if (isNew && !helping && speak(text)) spoken.set(text, now);
+    if (isNew && !helping) say(text);
   }
   keepUntil(text, now + ms, now);
+}
+
+/** Says a text aloud. A caption with the same words stays silent for a while, or who did it would hear it asked again. */
+export function say(text: string): void {
+  if (speak(text)) spoken.set(text, performance.now());
 }
 
 /** Keeps the caption up while its gesture goes on. */

@@ -1,8 +1,8 @@
 // Shows the next move to a child who has stopped playing: an arrow bounces over the control, or goes round one that
 // must be turned, with a word for the gesture.
 
+import { say } from '../activities/actionCaption';
 import { GESTURE_WORDS } from '../core/gameHelp';
-import { speak } from '../core/sound';
 import { pickText, translations } from '../i18n';
 import { activeScene } from './activityGame';
 import { gatherHelpTargets, type HelpScene, helpWobbleFilter, namesOf, nextMove } from './helpMoves';
@@ -111,7 +111,7 @@ export function createNextMoveCue(
     if (spoken) return;
     spoken = true;
     const status = document.querySelector('#game [role="status"]:not(.action-caption)');
-    speak(says ?? cueSpeech(status?.textContent, text));
+    say(says ?? cueSpeech(status?.textContent, text));
   };
 
   const listening = new AbortController();

@@ -59,6 +59,7 @@ let helpIsOpen: boolean;
 let showActionCaption: typeof import('../../src/activities/actionCaption').showActionCaption;
 let keepCaptionClear: typeof import('../../src/activities/actionCaption').keepCaptionClear;
 let holdCaption: typeof import('../../src/activities/actionCaption').holdCaption;
+let say: typeof import('../../src/activities/actionCaption').say;
 
 beforeEach(async () => {
   vi.useFakeTimers();
@@ -73,7 +74,9 @@ beforeEach(async () => {
   });
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, FRAME_MS));
   vi.stubGlobal('cancelAnimationFrame', clearTimeout);
-  ({ showActionCaption, holdCaption, keepCaptionClear } = await import('../../src/activities/actionCaption'));
+  ({ showActionCaption, holdCaption, keepCaptionClear, say } = await import(
+    '../../src/activities/actionCaption'
+  ));
 });
 
 const turn: TextMap = { en: 'Turn the wheel', de: 'Dreh das Rad' };
@@ -100,6 +103,13 @@ describe('the caption', () => {
     vi.advanceTimersByTime(pause);
     showActionCaption(turn);
     expect([caption().drawn, page.speak.mock.calls.length]).toEqual([2, times]);
+  });
+
+  it('does not ask again for what a waiting child has heard and done', () => {
+    say('Dreh das Rad');
+    vi.advanceTimersByTime(3000);
+    showActionCaption(turn);
+    expect([caption().drawn, page.speak.mock.calls.length]).toEqual([1, 1]);
   });
 
   it('says other words at once, in English where the language has none', () => {
