@@ -6,7 +6,7 @@ import type { Point } from './openGame';
 interface DrawingState {
   strokes: { points: unknown[]; tool?: string }[];
   sheets: { hung: boolean }[];
-  canvas: { bounds: { x: number; y: number; width: number; height: number } };
+  canvas: { bounds: { x: number; y: number; width: number; height: number }; corners: Point[] };
 }
 
 let child: ChildsHand;
@@ -52,6 +52,16 @@ it('three pictures hang past an empty sheet, a second finger, a call and a turn 
     child.tap('hang');
   }
   expect(child.state).toMatchObject({ sheetIndex: 3, feedback: 'reward', completed: true });
+});
+
+it('the paper keeps still under the brush', async () => {
+  child = await ChildsHand.open('drawing');
+  const { game } = child;
+  const corners = () => game.scene.stage.asDrawn(() => state().canvas.corners);
+  const before = corners();
+  game.press(1, onPaper(0.2, 0.2));
+  game.run(100);
+  expect(corners()).toEqual(before);
 });
 
 it('what was painted is there again for a child who went home with the finger on the paper', async () => {

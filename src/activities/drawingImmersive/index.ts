@@ -72,7 +72,7 @@ export class Drawing extends BaseActivity {
     makeCottageRoom(this.stage, layout.wide);
     this.easel = new Easel(this.stage, layout.easel, this.album, this.paintbox);
     const { paper } = this.easel;
-    this.things = [this.thing(PAPER, paper.mesh, { last: true, toy: true })];
+    this.things = [this.thing(PAPER, paper.mesh, { last: true, toy: true, stiff: true })];
     this.makeGallery(layout);
     this.makeTools(layout);
     this.status = this.makeStatus();

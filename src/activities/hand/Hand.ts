@@ -273,7 +273,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const thing = this.thing(press.target)!;
     const { game } = this;
     const brings = this.takesChosen(thing);
-    this.poses.touch(thing.name);
+    this.touch(thing.name);
     if (!this.canUse(thing)) {
       this.refuse(thing);
       return false;
@@ -325,7 +325,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private showTouch(point: ScreenPoint): void {
     if (this.scene.playTime.paused || (this.listens && !this.ignoresPat)) return;
     const thing = touchedAt(this.scene.stage, point, this.things);
-    if (thing) this.poses.touch(thing.name);
+    if (thing) this.touch(thing.name);
   }
 
   private gripOf({ object }: Own, { x, y }: ScreenPoint): Grip {

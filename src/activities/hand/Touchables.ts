@@ -33,6 +33,8 @@ export interface Thing<Means> extends Meanable {
   toy?: boolean;
   /** It turns the way it is carried, as a bee does. */
   flies?: boolean;
+  /** A touch doesn't squash it, such as the paper under a brush. */
+  stiff?: boolean;
   /** How it would answer if that were brought here now. */
   takes?(brought: Means): Answer;
   /**
@@ -122,7 +124,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
 
   /** Squashes a thing, as a touch does. */
   touch(name: string): void {
-    this.poses.touch(name);
+    if (!this.thing(name)?.stiff) this.poses.touch(name);
   }
 
   /** Makes things wriggle for the help. */
