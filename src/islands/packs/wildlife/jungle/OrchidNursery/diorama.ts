@@ -12,7 +12,7 @@ import { BENCH, buildFurniture } from './furniture';
 import { OrchidPot } from './OrchidPot';
 import { type OrchidState, POTS } from './rules';
 
-const { sin } = Math;
+const { min, sin } = Math;
 
 /** Where the plant in each pot has its foot. */
 const POT_PLACES: readonly Point[] = [
@@ -28,8 +28,8 @@ const PICKED = { scale: 0.75, apart: 0.25, floor: 0.1 };
 const BUTTERFLY: Point = [2.4, 2.15, -1];
 const DROPS = 10;
 const DROP_RADIUS = 0.035;
-/** How the can is held to pour, and where its spout is. */
-const POUR = { lean: -0.6, at: new Vector3(-0.62, 0.55, 0), spout: new Vector3(0.5, 0.42, 0) };
+/** How the can is held to pour, how fast it tips, and where its spout is. */
+const POUR = { lean: -0.6, at: new Vector3(-0.62, 0.55, 0), speed: 12, spout: new Vector3(0.5, 0.42, 0) };
 /** Where the can and the butterfly do their work, from the foot of the plant. */
 const ABOVE = { mist: new Vector3(-0.1, 0.75, 0.35), butterfly: new Vector3(0.12, 0.75, 0.25) };
 
@@ -47,6 +47,8 @@ export class NurseryDiorama {
   private readonly drops: readonly Mesh[];
   /** The age of the last picture. */
   private drawn = Number.NEGATIVE_INFINITY;
+  /** How far the can is tipped to pour, from 0 to 1. */
+  private tipped = 0;
 
   constructor(root: Object3D, kit: JungleKit) {
     const put = (thing: Group, at: Point) => {
@@ -99,8 +101,9 @@ export class NurseryDiorama {
 
   /** `chosen` is the thing that a tap has chosen, `watered` the pot over which the can pours. */
   draw(state: OrchidState, age: number, chosen?: Object3D, watered?: number): void {
+    const step = age - this.drawn;
     for (const pot of POTS) {
-      this.pots[pot].draw(state, age - this.drawn);
+      this.pots[pot].draw(state, step);
       this.drawBloom(pot, state);
       this.seedlings[pot].visible = state.stock[pot];
     }
@@ -118,8 +121,9 @@ export class NurseryDiorama {
     });
     const [can] = this.can.children;
     const pours = watered !== undefined;
-    can.position.copy(pours ? POUR.at : new Vector3());
-    can.rotation.z = pours ? POUR.lean : 0;
+    this.tipped += ((pours ? 1 : 0) - this.tipped) * min(1, POUR.speed * step);
+    can.position.copy(POUR.at).multiplyScalar(this.tipped);
+    can.rotation.z = POUR.lean * this.tipped;
     for (const drop of this.drops) drop.visible = pours;
   }
 
