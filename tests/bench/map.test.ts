@@ -195,6 +195,8 @@ test('who turns the tablet on the way back to the sea, or to the next island, co
   sea.map.go('sea');
   sea.run(300);
   sea.turn(844, 390);
+  // The first picture already follows the island.
+  expect(Math.abs(sea.shown('isle-toys').x - 422)).toBeLessThan(30);
   sea.rest();
   expect(sea.shown('isle-toys').x).toBeCloseTo(422, 0);
   sea.map.stepIsland(1);

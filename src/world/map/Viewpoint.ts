@@ -193,6 +193,7 @@ export class Viewpoint {
     } else if (transition) {
       const moved = (end: Pose) => (end.zoom === SEA_ZOOM ? { ...end, target } : end);
       this.transition = { ...transition, from: moved(transition.from), to: moved(transition.to) };
+      this.advance(performance.now());
     }
   }
 
