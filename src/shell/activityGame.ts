@@ -61,6 +61,7 @@ function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => voi
     if (scene.game !== shell.activityGame) return;
     try {
       create.call(scene);
+      scene.game.events.once('postrender', uncover);
     } catch (error) {
       scene.update = () => {};
       onFailure(error);
@@ -68,6 +69,11 @@ function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => voi
   };
   keepRunning(scene);
   return scene;
+}
+
+/** Takes the loading text away. It stays until the first picture, since a slow tablet builds a scene for seconds. */
+function uncover(): void {
+  element('game').querySelector('.loading')?.remove();
 }
 
 /** Catches errors in a frame: the library asks for the next frame only after this one, so the game would freeze. */

@@ -74,7 +74,6 @@ export async function openActivity(id: ActivityId): Promise<void> {
       new Promise(done => setTimeout(done, MOST_WAITED_FOR_FONTS_MS)),
     ]);
     if (isStale()) return;
-    element('game').replaceChildren();
     shell.activityGame = makeGame(library, Activity, fail);
     publishGameInspection();
   } catch (error) {

@@ -37,6 +37,21 @@ test('of two hurried presses the later one counts, and none after Back', async (
   expect(await app.page.$$eval('#game > *', children => children.length)).toBe(0);
 });
 
+test('the loading text stays until the game has drawn its first picture', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.page.evaluate(() => {
+    new MutationObserver((_, watch) => {
+      if (document.querySelector('#game .loading')) return;
+      const stage = globalThis.__island?.game()?.scene.getScenes(true)[0]?.stage;
+      Object.assign(globalThis, { drawn: stage?.renderer.info.render.frame });
+      watch.disconnect();
+    }).observe(document.getElementById('game')!, { childList: true });
+  });
+  await app.open('memory');
+  expect(await app.page.evaluate('globalThis.drawn')).toBeGreaterThan(0);
+});
+
 test('a game whose scripts did not come opens with the next try', async () => {
   app = await openApp({ map: false });
   await app.start();
