@@ -57,6 +57,23 @@ it.each<[ActivityId, string[], brought: string, place: string]>([
   expect(swelling()).toEqual([]);
 });
 
+it.each<[ActivityId, string[], piece: string, place: string]>([
+  ['g-underwater-pearls', ['pattern-0', 'clam-0'], 'pearl-0-0', 'slot-0'],
+  ['g-underwater-tides', [], 'supply-straight', 'socket-4'],
+])('%s: what is taken back flies home from its place', async (id, first, piece, place) => {
+  const child = await ChildsHand.open(id, SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  child.tap(...first);
+  const there = child.at(place);
+  child.carry(piece, place);
+  game.tap(child.at('undo'));
+  const { stage, touchables } = game.scene;
+  const { object } = touchables!.thing(`${id}-${piece}`)!;
+  const { x, y } = stage.asDrawn(() => stage.project(object));
+  expect(Math.hypot(x - there.x, y - there.y)).toBeLessThan(30);
+});
+
 it('weather that is let go over the house flies straight there, not by way of the bowl', async () => {
   const child = await ChildsHand.open('g-cloud-weather', SIZE);
   const { game } = child;

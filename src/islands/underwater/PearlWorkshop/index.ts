@@ -1,7 +1,7 @@
 // The pearl workshop: the child threads a necklace like the picture and gives it to a turtle. The necklaces stay in a
 // gallery shell.
 
-import type { ObjectPose } from '../../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -73,8 +73,17 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
 
   protected override tapped(thing: PearlThing): void {
     if (thing[0] === 'gallery') return this.showDesign();
+    if (thing[0] === 'undo') this.takeOff();
     super.tapped(thing);
     this.sounds.sample('underwater-bubbles', undefined, { vary: true, ...DRUMMED });
+  }
+
+  /** The last pearl flies back to its clam. */
+  private takeOff(): void {
+    const last = this.state.beads.length - 1;
+    const bead = this.state.beads[last];
+    const from = worldPoseSnapshot(this.art.necklace.bead(last, bead));
+    this.flyFrom(['pearl', bead.color, bead.shape], HOMEWARD, from);
   }
 
   protected override brought(thing: PearlThing, place: PearlThing, from?: ObjectPose): void {

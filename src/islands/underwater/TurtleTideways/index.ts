@@ -2,7 +2,7 @@
 // and lets the turtles go.
 
 import type { Answer } from '../../../activities/hand/answer';
-import type { ObjectPose } from '../../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { TideDiorama } from './diorama';
@@ -65,12 +65,19 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
 
   protected override tapped(thing: TideThing): void {
     const { chosen } = this;
+    if (thing[0] === 'undo') this.takeBack();
     // A new piece finds no room on one that is laid already. That one must not turn instead.
     if (thing[0] !== 'socket' || chosen?.[0] !== 'supply') super.tapped(thing);
     if (thing[0] === 'socket') this.sounds.sound(320, 0.1, 'triangle');
     // A chosen log stays chosen: the child can still throw it away before the turtles come to it.
     if (thing[0] === 'release' && chosen?.[0] === 'debris')
       this.hand.choose(this.hand.thing(this.nameOf(chosen)));
+  }
+
+  /** The last piece flies back to its seat. */
+  private takeBack(): void {
+    const piece: TideThing = ['supply', this.state.pieces.at(-1)!.kind];
+    this.flyFrom(piece, FLIGHT, worldPoseSnapshot(this.art.brought(piece, this.state)!));
   }
 
   /** A tap on a log means the log itself, whatever was chosen before. */
