@@ -11,7 +11,7 @@ export const place: OrchardPlace = {
     [2.4, 33],
     [1.65, 36],
   ],
-  neighbour: { wide: [3.2, 0.7, 1.35], tall: [1.85, 1.1, 0.92], coat: 0x8f78cf, look: 2 },
+  neighbour: { wide: [3.2, 0.7, 1.35], tall: [1.85, 1.8, 0.92], coat: 0x8f78cf, look: 2 },
   // Berries, since no other flowers should distract from those on the tree.
   berries: true,
   entry: { ...LANE_PLANTS, bushes: FAR_BUSHES, visitors: ['hummingbird', 'snail'] },
