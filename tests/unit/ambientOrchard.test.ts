@@ -33,11 +33,11 @@ const shown = (name: string) => {
 describe('the places of the orchard', () => {
   it.each<[OrchardKind, number, number, number]>([
     ['harvest', 4, 8, 18],
-    ['pollinate', 2, 10, 21],
-    ['cider', 6, 10, 18],
+    ['pollinate', 2, 9, 19],
+    ['cider', 5, 9, 18],
     ['streams', 3, 6, 0],
-    ['nursery', 0, 9, 6],
-    ['market', 8, 6, 6],
+    ['nursery', 0, 8, 6],
+    ['market', 5, 6, 6],
   ])('%s: %d for rabbits, %d for snails, %d for hummingbirds', (kind, rabbits, snails, hummingbirds) => {
     const nursery = named('orchard-nursery-place');
     for (const x of [-3, 0, 3]) named('orchard-place-bench', nursery, x);

@@ -38,9 +38,11 @@ export function snailSpot(at: Vector3, to: Vector3, hide = SNAIL_HIDES): Ambient
   };
 }
 
-/** Paths on the ground in front of the game, for tall screens. The snail rises out of the ground and sinks back. */
-export const snailsBefore = (z: number) =>
-  onBothSides(s => [snailSpot(point(0.9 * s, 0, z), point(-0.9 * s, 0, z), point(0, -0.75, 0))]);
+/**
+ * A path on the ground in front of the game, for tall screens. It ends beside the sign of another round; the hen walks on
+ * the other side. The snail rises out of the ground and sinks back.
+ */
+export const snailBefore = (z: number) => snailSpot(point(1.7, 0, z), point(1.2, 0, z), point(0, -0.75, 0));
 
 /** The props of a name that stand on the place itself, without those that stand on other props. */
 export const propsOf = (root: Object3D, name: string, place: string) =>

@@ -1,6 +1,6 @@
 // The cider house, at the lane.
 
-import { point, snailsBefore } from '../../ambience/spots';
+import { point, snailBefore } from '../../ambience/spots';
 import type { OrchardPlace } from '../../place';
 
 export const place: OrchardPlace = {
@@ -24,15 +24,12 @@ export const place: OrchardPlace = {
     ],
     visitors: ['rabbit', 'snail'],
   },
-  /** The shed fills a tall screen, so the rabbit comes in from the side, in front of the tub. */
+  /**
+   * The shed fills a tall screen, so the rabbit comes in from the side, in front of the tub and across from the hen.
+   */
   spots: () => ({
-    rabbit: [-0.65, 0.5].map(x => ({
-      at: point(x, 0, 3.2),
-      from: point(-4.2, 0, 3.2),
-      heading: -1.2,
-      side: -1,
-    })),
-    snail: snailsBefore(3.2),
+    rabbit: [{ at: point(0.9, 0, 3.2), from: point(4.2, 0, 3.2), heading: -1.2, side: 1 }],
+    snail: [snailBefore(3.2)],
   }),
   water: { x: [-1.7, 1.7], z: [1.6, 2.4], height: 0.627 },
 };

@@ -20,23 +20,16 @@ export const place: OrchardPlace = {
     planters: [],
     visitors: ['rabbit', 'hummingbird'],
   },
-  /** The stall hides much of what is behind it, so the rabbit also comes in from the side, in front of the cart. */
+  /**
+   * The stall hides much of what is behind it, so the rabbit also comes in from the side, in front of the cart and across
+   * from the hen.
+   */
   spots: root => ({
-    rabbit: (
-      [
-        [-3.8, 1.9],
-        [3.8, 1.9],
-        [-3.4, 3.2],
-        [3.4, 3.2],
-        [-1.1, 4.3],
-        [1.1, 4.3],
-      ] as const
-    ).map(([x, z]) => ({
-      at: point(x, 0, z),
-      from: point(8.5 * Math.sign(x), 0, z),
-      heading: -1.2,
-      side: Math.sign(x),
-    })),
+    rabbit: [
+      [3.8, 1.9],
+      [3.4, 3.2],
+      [1.1, 4.3],
+    ].map(([x, z]) => ({ at: point(x, 0, z), from: point(8.5, 0, z), heading: -1.2, side: 1 })),
     snail: propsOf(root, 'orchard-place-produce-crate', 'orchard-market-place').map(crate =>
       inwardSpot(crate, 0.45, 0.44, 0.42),
     ),

@@ -1,6 +1,6 @@
 // The nursery garden with its benches.
 
-import { inwardSpot, onBothSides, point, propsOf, snailSpot, snailsBefore } from '../../ambience/spots';
+import { inwardSpot, onBothSides, point, propsOf, snailBefore, snailSpot } from '../../ambience/spots';
 import type { OrchardPlace } from '../../place';
 import { nurseryPlace } from './garden';
 
@@ -30,7 +30,7 @@ export const place: OrchardPlace = {
       }),
       ...onBothSides(s => [snailSpot(point(2.75 * s, 0.4, -3.41), point(4.2 * s, 0.4, -3.41))]),
       ...onBothSides(s => [snailSpot(point(2.7 * s, 0.39, -9.82), point(1.1 * s, 0.39, -9.82))]),
-      ...snailsBefore(3.6),
+      snailBefore(3.6),
     ],
   }),
 };

@@ -2,7 +2,7 @@
 
 import { flowerPerch } from '../../../../../activities/ambient/hummingbird';
 import { FAR_BUSHES, LANE_PLANTS } from '../../ambience/lanePlants';
-import { point, snailsBefore } from '../../ambience/spots';
+import { point, snailBefore } from '../../ambience/spots';
 import type { OrchardPlace } from '../../place';
 import { buzzing } from './buzzing';
 
@@ -16,8 +16,9 @@ export const place: OrchardPlace = {
   berries: true,
   entry: { ...LANE_PLANTS, bushes: FAR_BUSHES, visitors: ['hummingbird', 'snail'] },
   spots: () => ({
-    hummingbird: [-1.1, 0, 1.1].map(x => flowerPerch(point(x, 0.38, 3))),
-    snail: snailsBefore(3.6),
+    // The hen walks past the left flower, and the sign of another round takes the place of the middle one.
+    hummingbird: [flowerPerch(point(1.1, 0.38, 3))],
+    snail: [snailBefore(3.6)],
   }),
   life: buzzing,
 };
