@@ -57,17 +57,18 @@ it.each<[ActivityId, string[], brought: string, place: string]>([
   expect(swelling()).toEqual([]);
 });
 
-it.each<[ActivityId, string[], piece: string, place: string]>([
-  ['g-underwater-pearls', ['pattern-0', 'clam-0'], 'pearl-0-0', 'slot-0'],
-  ['g-underwater-tides', [], 'supply-straight', 'socket-4'],
-])('%s: what is taken back flies home from its place', async (id, first, piece, place) => {
+it.each<[ActivityId, string[], piece: string, place: string, takesBack: string]>([
+  ['g-underwater-pearls', ['pattern-0', 'clam-0'], 'pearl-0-0', 'slot-0', 'undo'],
+  ['g-underwater-tides', [], 'supply-straight', 'socket-4', 'undo'],
+  ['g-orchard-market', [], 'fruit-0', 'load-0', 'loaded-0'],
+])('%s: what is taken back flies home from its place', async (id, first, piece, place, takesBack) => {
   const child = await ChildsHand.open(id, SIZE);
   const { game } = child;
   onTestFinished(() => game.close());
   child.tap(...first);
   const there = child.at(place);
   child.carry(piece, place);
-  game.tap(child.at('undo'));
+  game.tap(child.at(takesBack));
   const { stage, touchables } = game.scene;
   const { object } = touchables!.thing(`${id}-${piece}`)!;
   const { x, y } = stage.asDrawn(() => stage.project(object));

@@ -41,6 +41,8 @@ import { orchardAgainSign, orchardScenery } from './scenery';
 const SKY = 0xc5e3df;
 /** Times are in ms of play. */
 const DELIVERY_MS = { straight: 350, around: 700 };
+/** A fruit that is taken off the cart hops back into its basket. */
+const HOMEWARD = { ms: 500, hop: 0.8 };
 /** Sparks where a carried thing arrives. */
 const SPARK = { colour: 0xfff0a8, count: 7 };
 const SETTLE_MS = 320;
@@ -258,7 +260,10 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     return this.handiwork;
   }
 
-  tapped({ means }: OrchardInput): void {
+  tapped({ means, object }: OrchardInput): void {
+    const { type, i } = means;
+    const fruit = type === 'unload' && this.sourceOf({ type: 'drop', i: this.state.slots[i!] });
+    if (fruit) this.hand.fly(fruit.name, { from: worldPoseSnapshot(object), ...HOMEWARD });
     this.apply(means);
   }
 
