@@ -7,6 +7,7 @@ import type { ActivityStage } from '../../src/activities/ActivityStage';
 import type { Hand } from '../../src/activities/hand/Hand';
 import { gapTo, outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
+import { settings } from '../../src/core/settings';
 import { KITE_BRIDLE } from '../../src/islands/packs/makers/games/kite/pose';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { objectsNamed } from '../../src/world/kit/objectsNamed';
@@ -73,6 +74,23 @@ it.each<[ActivityId, string[], piece: string, place: string, takesBack: string]>
   const { object } = touchables!.thing(`${id}-${piece}`)!;
   const { x, y } = stage.asDrawn(() => stage.project(object));
   expect(Math.hypot(x - there.x, y - there.y)).toBeLessThan(30);
+});
+
+it('litter is seen on its way into the basket with calm motion too', async () => {
+  settings.reducedMotion = true;
+  onTestFinished(() => {
+    settings.reducedMotion = false;
+  });
+  const child = await ChildsHand.open('g-underwater-coral', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const { object } = game.scene.touchables!.thing('g-underwater-coral-debris-0')!;
+  game.tap(child.at('debris-0'));
+  game.tap(child.at('basket'));
+  game.run(200);
+  expect(object.visible).toBe(true);
+  game.run(400);
+  expect(object.visible).toBe(false);
 });
 
 it('weather that is let go over the house flies straight there, not by way of the bowl', async () => {

@@ -17,6 +17,8 @@ export interface Flight extends Omit<FlightPath, 'to'> {
   /** Where it flies to. Without this it flies to where the game has posed it by then. */
   to?: ObjectPose;
   ms: number;
+  /** It is seen with calm motion too. Otherwise the thing is there at once. */
+  calm?: boolean;
   /** The thing's move, if it is made only on arrival. */
   then?(): void;
 }
@@ -74,7 +76,8 @@ export class ShownPoses {
 
   /** Ends the flights that have arrived, and makes their moves. Called every frame, before the game's own step. */
   arrive(): void {
-    this.end(({ since, ms, then }) => this.now() - since >= (settings.reducedMotion && !then ? 0 : ms));
+    const isSeen = ({ calm, then }: Flight) => calm || then || !settings.reducedMotion;
+    this.end(flight => this.now() - flight.since >= (isSeen(flight) ? flight.ms : 0));
   }
 
   /** Ends all flights at once, and makes their moves. */

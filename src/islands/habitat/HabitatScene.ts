@@ -264,14 +264,14 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   /**
-   * Shows a thing on its way to a new place. Call it before the game poses the thing there. A thing that the finger has
-   * brought glides by itself, so it is left alone unless `from` is given.
+   * Shows a thing on its way to a new place, with calm motion too. Call it before the game poses the thing there. A
+   * thing that the finger has brought glides by itself, so it is left alone unless `from` is given.
    */
   protected flyFrom(means: Means, way: Omit<Flight, 'from'>, from?: ObjectPose): void {
     const name = this.nameOf(means);
     const thing = this.hand.thing(name);
     if (!thing || (!from && this.hand.brings(name))) return;
-    this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), ...way });
+    this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), calm: true, ...way });
   }
 
   override pressBeside(at: ScreenPoint): void {

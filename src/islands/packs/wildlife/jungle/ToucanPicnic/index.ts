@@ -112,8 +112,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   private part(fruit: number): void {
     const { boards, pieces } = this.art;
     const from = worldPoseSnapshot(boards[fruit].fruit);
-    for (const piece of pieces[fruit].keys())
-      this.hand.fly(this.nameOf(['portion', fruit, piece]), { from, ...GLIDE });
+    for (const piece of pieces[fruit].keys()) this.flyFrom(['portion', fruit, piece], GLIDE, from);
   }
 
   private chirp(): void {
