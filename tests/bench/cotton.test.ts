@@ -2,6 +2,7 @@
 // carrying, undo, a call and a turned tablet.
 
 import { expect, it, onTestFinished } from 'vitest';
+import { settings } from '../../src/core/settings';
 import type { SkyActivity } from '../../src/islands/packs/sky/SkyActivity';
 import { ChildsHand } from './childsHand';
 import { tryOut } from './tryingChild';
@@ -205,7 +206,11 @@ it('a finger that rests on the turning carousel does not throw it back', async (
   game.lift(1);
 });
 
-it('the can waters the vine where the game itself shows it pouring', async () => {
+it.each([false, true])('the can waters the vine where it is seen pouring (calm motion: %s)', async calm => {
+  settings.reducedMotion = calm;
+  onTestFinished(() => {
+    settings.reducedMotion = false;
+  });
   const { hand, carry, becomes } = await tryOut('g-cotton-vines');
   const { game } = hand;
   const { stage } = game.scene;

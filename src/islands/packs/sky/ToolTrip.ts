@@ -1,5 +1,5 @@
 // A tool that comes, does its work and goes home by itself, such as a watering can. Only its model moves, and the
-// child can take it on its way.
+// child can take it on its way. With reduced motion it flies nowhere: it stands at its work, and then at home again.
 
 import { Vector3 } from 'three';
 import { travelProgress } from '../../../activities/kits/ActionClock';
@@ -22,7 +22,7 @@ export class ToolTrip {
   ) {}
 
   go(target: Point, now: number): void {
-    if (!settings.reducedMotion) this.trip = { target: new Vector3(...target), start: now };
+    this.trip = { target: new Vector3(...target), start: now };
   }
 
   /** Call it when the child takes the tool. It moves the whole piece to where the model is seen. */
@@ -41,7 +41,8 @@ export class ToolTrip {
     if (!this.trip) return;
     const { target, start } = this.trip;
     const part = travelProgress(start, now, this.ms);
-    const away = part === 1 ? 0 : ease(STAY * Math.sin(Math.PI * part));
+    const near = settings.reducedMotion ? 1 : ease(STAY * Math.sin(Math.PI * part));
+    const away = part === 1 ? 0 : near;
     object.updateWorldMatrix(true, false);
     body.position.copy(object.worldToLocal(target.clone())).multiplyScalar(away);
     body.rotation.z = this.lean * away;
