@@ -1,5 +1,6 @@
 import { type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
+import { settings } from '../../src/core/settings';
 import type { DragonActivity } from '../../src/islands/packs/fantasy/DragonActivity';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
@@ -104,15 +105,19 @@ it.each(SHAPES)('the child comes along to the far end, on $width × $height', as
   }
 });
 
-it.each(SHAPES)(
-  'the child sees the ferry all the way, and the far quay stands still then, on $width × $height',
-  async shape => {
+it.each(SHAPES.flatMap(shape => [false, true].map(calm => ({ ...shape, calm }))))(
+  'the child sees the ferry all the way, and the far quay stands still then, on $width × $height, calm: $calm',
+  async ({ calm, ...shape }) => {
+    settings.reducedMotion = calm;
     const child = await ChildsHand.open('g-dragon-ferry', shape);
     const { game } = child;
-    onTestFinished(() => game.close());
-    const quay = () => {
+    onTestFinished(() => {
+      settings.reducedMotion = false;
+      game.close();
+    });
+    const spot = (thing: string) => {
       const props = game.scene as unknown as { node(name: string): { anchor: Object3D } };
-      const { x, y } = game.scene.stage.project(props.node('dock').anchor);
+      const { x, y } = game.scene.stage.project(props.node(thing).anchor);
       return [Math.round(x), Math.round(y)];
     };
     child.carry('cargo-0', 'well-0');
@@ -121,11 +126,12 @@ it.each(SHAPES)(
     game.tap(child.at('boat'));
     for (; !shownMove(game); game.run(200)) {
       expect(new Seen(game).of('g-dragon-ferry-boat').length, `at ${game.now} ms`).toBeGreaterThan(10);
+      expect(spot('boat')[1], `at ${game.now} ms`).toBeLessThan(shape.height);
     }
     game.run(500);
-    const before = quay();
+    const before = spot('dock');
     game.run(2000);
-    expect(quay()).toEqual(before);
+    expect(spot('dock')).toEqual(before);
   },
 );
 

@@ -1,6 +1,7 @@
 // The treasure ferry: two chests of one weight keep the boat level. It sails through two locks and past three buoys, and
 // is unloaded on the other side.
 
+import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
 import type { Point } from '../../../../../world/kit/drawn';
 import { isRoundButton } from '../../../../rounds/RoundScene';
@@ -48,10 +49,14 @@ export default class TreasureFerry extends DragonActivity {
     return this.afloat && this.sentOn;
   }
 
-  /** The child follows the boat from the first buoy on: when the boat has landed, the far quay stands still. */
+  /**
+   * The child follows the boat from the first buoy on: when the boat has landed, the far quay stands still. With calm
+   * motion the view changes at once, and so not before the boat is there.
+   */
   protected override get away() {
     const { phase, route } = this.state;
-    return phase === FERRY.unload || (this.sailing && route > 0) ? 1 : 0;
+    const follows = this.sailing && route > 0 && !settings.reducedMotion;
+    return phase === FERRY.unload || follows ? 1 : 0;
   }
 
   protected override findNext() {
