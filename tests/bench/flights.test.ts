@@ -93,6 +93,18 @@ it('litter is seen on its way into the basket with calm motion too', async () =>
   expect(object.visible).toBe(false);
 });
 
+it('a tool that two taps have sent is seen coming home from its work', async () => {
+  const child = await ChildsHand.open('g-dragon-spa', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const work = child.at('mud-0');
+  child.tap('brush');
+  game.tap(work);
+  const { stage, touchables } = game.scene;
+  const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing('g-dragon-spa-brush')!.object));
+  expect(Math.hypot(x - work.x, y - work.y)).toBeLessThan(30);
+});
+
 it('weather that is let go over the house flies straight there, not by way of the bowl', async () => {
   const child = await ChildsHand.open('g-cloud-weather', SIZE);
   const { game } = child;

@@ -4,6 +4,7 @@
 import { MathUtils, Vector3 } from 'three';
 import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
+import { beginCarry, carryPoseAt, type ObjectPose } from '../../../activities/kits/carry';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/VisitorController';
 import { counters } from '../../../core/counters';
@@ -28,6 +29,7 @@ import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
 /** How far a finger may slip in a tap, in layout pixels. */
 const SLOP = 7;
 const ARRIVAL_MS = 260;
+const FROM_WORK_MS = 450;
 const LONGEST_STEP = 0.1;
 /** How long the child's way to the finished work takes, in seconds. */
 const JOURNEY = 2.2;
@@ -92,13 +94,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         pressed: ({ means }) => this.pressProp(this.node(means)!),
         tapped: ({ means }) => this.accept(means, means),
         leadsOn: ({ means }, again) => this.leadsOn({ to: means }, again),
-        brought: ({ name, means }, place, from) => {
-          this.accept(means, place.means);
-          const prop = this.node(means);
-          // The hand shows by itself only the way of a prop that can still be touched at its goal.
-          if (from && prop && !prop.active)
-            this.hand.fly(name, { object: prop.object, from, ms: ARRIVAL_MS });
-        },
+        brought: (thing, place, from) => this.bring(thing, place.means, from),
       },
       SLOP,
     );
@@ -215,6 +211,28 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   override pressBeside({ x, y }: ScreenPoint): void {
     this.visitors.tap({ x, y });
+  }
+
+  /** `from` is where the finger let the prop go; two taps give none. */
+  private bring({ name, means }: Thing<string>, to: string, from?: ObjectPose): void {
+    const { home } = this.node(means)!;
+    const atWork = !from && this.answer(means, to) === 'right' && this.poseAt(means, to);
+    this.accept(means, to);
+    const prop = this.node(means);
+    if (!prop) return;
+    const { object, active } = prop;
+    // The hand shows by itself only the way of a prop that can still be touched at its goal.
+    if (from && !active) this.hand.fly(name, { object, from, ms: ARRIVAL_MS });
+    // A tool that two taps have sent is seen coming home from its work.
+    if (atWork && prop.home.equals(home)) this.hand.fly(name, { object, from: atWork, ms: FROM_WORK_MS });
+  }
+
+  /** The pose in which a finger would hold a prop over another one. */
+  private poseAt(thing: string, place: string): ObjectPose {
+    const { stage } = this;
+    const { object } = this.node(thing)!;
+    const [here, there] = [object, this.node(place)!.anchor].map(part => stage.project(part));
+    return carryPoseAt(stage, there.x, there.y, beginCarry(stage, object, here.x, here.y));
   }
 
   /** The child brings one prop to another, or taps one: then both names are the same. */
