@@ -20,6 +20,8 @@ const MOUNTS: readonly Point[] = [
   [0.8, 0.4, 0],
   [0, 0.4, 0.9],
 ];
+/** How high a part hops on its way, since it turns then. */
+const OVER_DECK = 0.8;
 const PASSED = 0x8eaf7c;
 /** How much larger the glider is on its tower, where it is what the child has achieved. */
 const LANDED = 1.3;
@@ -66,6 +68,7 @@ export default class WingSchool extends DragonActivity {
         scale: (tail ? 1 : 0.65) * (loose ? 1 : size),
         rotation: tail && !loose ? Math.PI : 0,
         parent: loose ? undefined : 'glider',
+        lift: OVER_DECK,
         carry: loose,
         active: loose,
       });
