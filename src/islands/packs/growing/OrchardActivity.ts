@@ -296,14 +296,14 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
       if (!dropped) this.hand.choose(thing);
       return this.apply(action);
     }
-    const { position, scale, via } = this.work.landing!(thing, place);
+    const { position, scale, via, hop } = this.work.landing!(thing, place);
     const to = { position, scale, quaternion: new Quaternion() };
     const ms = via ? DELIVERY_MS.around : DELIVERY_MS.straight;
     const then = () => {
       this.popAt(place.object, SPARK.colour, SPARK.count);
       this.apply(action);
     };
-    this.hand.fly(name, { from, to, via, flies, ms, then });
+    this.hand.fly(name, { from, to, via, hop, flies, ms, then });
   }
 
   chose(input?: OrchardInput): void {

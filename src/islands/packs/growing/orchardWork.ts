@@ -42,6 +42,7 @@ interface OrchardLanding {
   scale: Vector3;
   /** Points on its way there. */
   via?: readonly Vector3[];
+  hop?: number;
 }
 
 export interface OrchardWork {

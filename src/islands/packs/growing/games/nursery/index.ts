@@ -30,6 +30,8 @@ const TAG = { at: [-0.6, 1.4, 0.5], size: 1.15 } as const;
 const DISHES = { gap: 1.25, z: 2.2, seed: 0.29 };
 /** The seed's scale in the pot, and how much larger it is in its dish, close to the child. */
 const SEED = { planted: new Vector3(0.16, 0.11, 0.1), large: 1.7 };
+/** How high a seed hops, over the card behind it. */
+const OVER_CARD = 1;
 const HOLE = {
   top: new Vector3(0, POT.scale * (POT_SOIL.height + POT_SOIL.thick / 2), POT.z),
   bottom: new Vector3(0, 1.67, POT.z),
@@ -140,7 +142,12 @@ export default function nurseryWork(
 
   return {
     ...work,
-    landing: () => ({ position: HOLE.bottom.clone(), scale: SEED.planted.clone(), via: [HOLE.over] }),
+    landing: () => ({
+      position: HOLE.bottom.clone(),
+      scale: SEED.planted.clone(),
+      via: [HOLE.over],
+      hop: OVER_CARD,
+    }),
     preview({ means: { type } }, amount) {
       if (type === 'dig') {
         fillHole(1 - dug - amount);
