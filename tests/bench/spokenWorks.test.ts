@@ -21,7 +21,7 @@ it.each<[ActivityId, heard: string, thing: string, becomes: object]>([
   ['g-mosaic', 'Turn to add grout', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 4, 5, 0, 1, 2] }],
   ['g-musicbox', 'Turn to play the tune', 'target-0', { phase: 1, cells: [0, 1, 2, 3, 0, 1, 2, 3] }],
   ['g-musicbox', 'Save your music box', 'act-0-also-0', { done: true }],
-  ['g-train', 'All aboard! Send the train around the track.', 'act-0-also-1', { done: true }],
+  ['g-train', 'Off we go!', 'act-0-also-1', { done: true }],
   ['g-blocks', 'Try it!', 'target-1', { phase: 1, mistakes: 0 }],
   ['g-blocks', 'Raise the flags', 'act-0-also-0', { done: true }],
   ['g-kite', 'Fly the kite', 'act-0-also-0', { phase: 4 }],

@@ -6,7 +6,6 @@ import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame, type Thing } from '../../activities/hand/Hand';
 import type { ObjectPose } from '../../activities/kits/carry';
 import { fitsCanvas } from '../../activities/kits/focus';
-import type { HelpMove } from '../../core/gameHelp';
 import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playOopsTone, playSound, type StopSound } from '../../core/sound';
@@ -76,14 +75,6 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 
   refused(_input?: Input): void {
     this.answer(playNotYetTone);
-  }
-
-  /** Where things that do different things say the same, such as "Turn the mirror", only the step tells which one is meant. */
-  override helpSays(move: HelpMove): string | undefined {
-    const words = super.helpSays(move);
-    const alike = this.work.inputs.filter(({ name }) => this.captionOf(name) === words);
-    const deeds = new Set(alike.map(({ means }) => JSON.stringify(means)));
-    return deeds.size > 1 ? this.instructionFor(move) : words;
   }
 
   private frame(time: number, step: number): void {

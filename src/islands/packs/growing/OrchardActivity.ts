@@ -54,6 +54,7 @@ const JOY = { height: 0.28, hops: 3 };
 const RESULT_MS = { calm: 180, usual: 1600 };
 
 const NOW_TAP_ITS_PLACE = translations('islands.packs.growing.scene.749f5cefdc28');
+/** A waiting child hears this of a gate, since its caption fits all three. */
 const OPEN_THE_RIGHT_GATE = translations('core.helpGuides.8c6bfd8ab752');
 
 /** What a press on a control counts as. */
@@ -183,17 +184,12 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (state.done) {
       work.add('again', orchardAgainSign(work.kit, work.root, kind), 'tap', { type: 'again' }, 0.45);
     }
-    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${this.step}`);
+    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${this.instructionFor()}`);
   }
 
-  private get step(): string {
+  protected override instructionFor(): string {
     const steps = this.words(ORCHARD_STEP_TEXTS[this.kind]);
     return steps[Math.min(this.state.phase, steps.length - 1)];
-  }
-
-  /** The streams' step also asks to close the other gates. They are closed, so a child who turns them opens them. */
-  protected override instructionFor(): string {
-    return this.kind === 'streams' ? this.words(OPEN_THE_RIGHT_GATE) : this.step;
   }
 
   // Every frame
@@ -370,7 +366,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   protected override captionOf(thing: string): string | undefined {
     const input = this.hand.thing(thing);
-    const words = input && wordsOf(input);
+    // "Turn this way" fits both signs. The step tells which one is meant.
+    if (!input || input.means.type === 'steer') return;
+    const words = input.means.type === 'gate' ? OPEN_THE_RIGHT_GATE : wordsOf(input);
     return words && this.words(words);
   }
 

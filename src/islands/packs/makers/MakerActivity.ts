@@ -17,7 +17,13 @@ import { settings } from '../../../core/settings';
 import { playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
-import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
+import {
+  MAKER_CAPTIONS,
+  MAKER_GAME_NAMES,
+  MAKER_STEP_TEXTS,
+  MAKER_UI_TEXTS,
+  SHARED_CAPTIONS,
+} from './content';
 import { MakerRings, poof } from './cues';
 import { MakerSpin, Pull } from './gestures';
 import { cueTargets, makerHelpMove, nextPlace } from './help';
@@ -334,7 +340,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   protected override captionOf(thing: string): string | undefined {
     const words = this.hand.thing(thing)?.words;
-    return words && this.words(MAKER_CAPTIONS[words]);
+    return words && !SHARED_CAPTIONS.has(words) ? this.words(MAKER_CAPTIONS[words]) : undefined;
   }
 
   override report() {

@@ -93,3 +93,19 @@ export const MAKER_CAPTIONS = {
   wing: translations('islands.packs.makers.content.3e561211177d'),
 } satisfies Record<string, TextMap>;
 export type MakerWord = keyof typeof MAKER_CAPTIONS;
+
+/**
+ * Captions that fit several controls, such as "Turn the mirror". A waiting child hears the phase's instruction instead, which
+ * tells which one is meant.
+ */
+export const SHARED_CAPTIONS: ReadonlySet<MakerWord> = new Set([
+  'raise',
+  'mirror',
+  'frame',
+  'track',
+  'ramp',
+  'colour',
+  'signal',
+  'arrow',
+  'ring',
+]);
