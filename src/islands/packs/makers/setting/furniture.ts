@@ -33,15 +33,15 @@ export function table(kit: MeshKit, world: Object3D, x: number, z = -4.6, name =
 export function cloth(
   kit: MeshKit,
   world: Object3D,
+  fabric: number,
   x: number,
   y: number,
   z: number,
-  k: number,
   tilt: number,
 ): void {
   const hanging = kit.group(world, x, y, z);
   hanging.name = 'studio-hanging-cloth';
-  hanging.rotation.z = k % 2 ? tilt : -tilt;
-  kit.box(hanging, colour(k, 0.45), 0, -0.62, 0, 0.85, 1.25, 0.06, 0.03);
+  hanging.rotation.z = tilt;
+  kit.box(hanging, fabric, 0, -0.62, 0, 0.85, 1.25, 0.06, 0.03);
   for (const y of [-0.35, -0.95]) kit.box(hanging, CREAM, 0, y, 0.025, 0.86, 0.08, 0.03, 0.01);
 }

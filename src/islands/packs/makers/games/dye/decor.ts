@@ -8,6 +8,9 @@ import { CORD, CREAM, cloth, colour, LIGHT_WOOD, table, WOOD } from '../../setti
 
 const { cos, sin } = Math;
 
+/** The cloths behind the tub have no colour yet, so that the child looks for the one that the recipe shows. */
+const UNDYED = 0xe0d2b8;
+
 const cloths =
   (first: number): Showpiece =>
   (kit, place) => {
@@ -62,7 +65,7 @@ export const decor: MakerDecor = {
       0.025,
     );
     for (let k = 0; k < 6; k++) {
-      cloth(kit, world, 1.15 * (k - 2.5), 4.25, -5.38, k, 0.04);
+      cloth(kit, world, UNDYED, 1.15 * (k - 2.5), 4.25, -5.38, k % 2 ? 0.04 : -0.04);
       for (const side of SIDES)
         kit.box(world, LIGHT_WOOD, 1.15 * (k - 2.5) + 0.28 * side, 4.26, -5.32, 0.05, 0.2, 0.08, 0.01);
     }

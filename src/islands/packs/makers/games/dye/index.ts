@@ -2,6 +2,7 @@
 
 import type { Mesh, MeshStandardMaterial } from 'three';
 import { Color, Vector3 } from 'three';
+import { rodBetween } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { dyeMixColor, makerPiece, PRIMARY_DYE_COLORS, SECONDARY_DYE_COLORS } from '../../pieces';
@@ -9,13 +10,14 @@ import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/Wor
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { poseDyeCloth } from './pose';
 import { DYE, DYE_PAIRS } from './round';
+import { dyeCloth } from './workpiece';
 
 const { min, PI, sin } = Math;
 
 const POUR = { ms: 900, landed: 0.6, gone: 0.62, arc: 0.9 };
 const EMPTY_MS = 600;
 
-/** The recipe card: the two dyes, and the colour that they make. A ring marks a dye that is in the tub already. */
+/** The recipe card: the two dyes, and on a line the cloth that they make. A ring marks a dye that is in the tub already. */
 function sample({ kit, hero, signs, state }: WorkBench): void {
   const { round, step, phase, aux } = state;
   const mix = (round + step) % 3;
@@ -38,7 +40,10 @@ function sample({ kit, hero, signs, state }: WorkBench): void {
     bar(0.26, 0, side > 0 ? PI / 2 : 0);
     bar(0.79, 0.035 * side);
   }
-  kit.sphere(sign, SECONDARY_DYE_COLORS[mix], 1.1, 0, 0, 0.17, 0.17, 0.06);
+  rodBetween(kit, sign, WORK_CREAM, [0.88, 0.17, 0.02], [1.32, 0.17, 0.02], 0.012);
+  const cloth = dyeCloth(kit, sign, SECONDARY_DYE_COLORS[mix]);
+  cloth.position.set(1.1, -0.02, 0.03);
+  cloth.scale.setScalar(0.5);
 }
 
 function mixDyes(bench: WorkBench): void {

@@ -127,7 +127,7 @@ function clothInHand(kit: MeshKit, root: Object3D, { phase, aux }: MakerState): 
 
 const fold = (x: number) => 0.022 * cos(20 * x);
 
-function dyeCloth(kit: MeshKit, parent: Object3D, colour: number): Group {
+export function dyeCloth(kit: MeshKit, parent: Object3D, colour: number): Group {
   const cloth = kit.group(parent);
   const folded = new BoxGeometry(0.62, 0.7, 0.035, 14, 1, 1);
   const { position } = folded.attributes;

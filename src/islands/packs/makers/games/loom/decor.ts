@@ -93,6 +93,6 @@ export const decor: MakerDecor = {
       yarnBall(kit, world, x, BENCH_Y + 0.27, k, z);
     for (const side of SIDES) yarnRack(kit, world, 3.8 * side);
     kit.cylinder(world, WOOD, 0, 5.2, -6.55, 0.06, 0.06, 6.4).rotation.z = PI / 2;
-    for (let k = 0; k < 5; k++) cloth(kit, world, 1.15 * (k - 2), 5.2, -6.5, k, 0.03);
+    for (let k = 0; k < 5; k++) cloth(kit, world, colour(k), 1.15 * (k - 2), 5.2, -6.5, k % 2 ? 0.03 : -0.03);
   },
 };
