@@ -390,18 +390,14 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { id, moved, goesRound, start, last }: Press): void {
+  private tap(thing: Own, press: Press): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();
       return this.bring(chosen, thing);
     }
-    // Who drags a piece off a work doesn't mean the work.
-    const wantsTap = thing.named ? !thing.button && this.takesPieceAt(start) : thing.button;
-    // Who turns the arrow for a new round like a wheel would lose the work.
-    const isTurned = goesRound && thing.button && !this.isNextTap(thing);
-    if (moved && wantsTap && (isTurned || this.find(last)?.name !== thing.name)) {
-      this.scene.pats.forgetTap(id);
+    if (press.moved && !this.stillMeans(thing, press)) {
+      this.scene.pats.forgetTap(press.id);
       return this.refuse(thing);
     }
     if (works(thing)) {
@@ -411,6 +407,17 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     else if (chosen?.name === thing.name) this.choose();
     else if (this.hasPlace(thing.name)) this.choose(thing);
     else this.refuse(thing);
+  }
+
+  /** Whether a finger that has slid along still means to tap the thing on which it began. */
+  private stillMeans(thing: Own, { goesRound, start, last }: Press): boolean {
+    const { name, button, named } = thing;
+    const hasStayed = () => this.find(last)?.name === name;
+    // Who drags a piece off a work doesn't mean the work.
+    if (named) return button || !this.takesPieceAt(start) || hasStayed();
+    if (!button) return true;
+    // Who turns the arrow for a new round like a wheel would lose the work.
+    return hasStayed() && (!goesRound || this.isNextTap(thing));
   }
 
   /** Whether something loose would be right there, such as another tile. */
