@@ -1,6 +1,8 @@
 // Draws plain pictures of games into `shots/` in a few seconds, without a build and without a browser. "+3" plays three
-// moves by the help first, "+99" plays until the game is won:
+// moves by the help first, "+99" plays until the game is won. "--film" draws the whole game in motion, a sheet for each
+// move, and "--taps" brings things to their places by two taps:
 //   npm run glance -- g-dragon-ferry g-dragon-ferry+3 g-dragon-ferry+99 --shape=390x844
+//   npm run glance -- g-dragon-ferry --film --taps
 
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
@@ -24,14 +26,17 @@ const server = await createServer({
   ssr: { noExternal: ['phaser'] },
 });
 const games = createServerModuleRunner(server.environments.ssr, { hmr: false });
-const { glance }: typeof import('../tests/bench/glance') = await games.import('/tests/bench/glance.ts');
+const { film, glance }: typeof import('../tests/bench/glance') = await games.import('/tests/bench/glance.ts');
 for (const subject of words.filter(word => !word.startsWith('--'))) {
   const [id, moves = 0] = subject.split('+');
   for (const shape of wanted.length ? wanted : SHAPES) {
     const [width, height] = shape.split('x').map(Number);
-    const file = join(folder, `glance-${subject}-${shape}.png`);
-    await glance(id, Number(moves), { width, height }, file);
-    console.log(file);
+    const size = { width, height };
+    const isFilm = words.includes('--film');
+    const drawn = join(folder, isFilm ? `film-${id}-${shape}` : `glance-${subject}-${shape}.png`);
+    if (isFilm) await film(id, size, drawn, words.includes('--taps'));
+    else await glance(id, Number(moves), size, drawn);
+    console.log(drawn);
   }
 }
 await server.close();
