@@ -268,22 +268,6 @@ test('on the way to an island and back none passes through another', async () =>
   }
 });
 
-test('on the way into the kingdom and back, first the reef and then the kingdom is in the middle', async () => {
-  sea = await OpenMap.open({ ...PHONE, calm: false });
-  sea.map.stepIsland(1);
-  sea.rest();
-  const { map } = sea;
-  const reef = map.future.find(({ id }) => id === 'reef')!.object;
-  for (const fly of [() => sea.enter('reef'), () => map.go('sea')]) {
-    fly();
-    for (let step = 0; step < 40; step++) {
-      sea.run(50);
-      const { x, y, z } = (map.look.below ? map.under : reef).position;
-      expect(Math.abs(map.projectPoint(x, y, z).x - PHONE.width / 2)).toBeLessThan(20);
-    }
-  }
-});
-
 test('however wildly it is handled, the map comes to rest where the child can go on', async () => {
   const random = seededRandom(11);
   const one = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];

@@ -10,7 +10,7 @@ import type { WildlifeMap } from '../wildlife/records';
 import { placeSkyline } from '../wildlife/skyline';
 import { type Look, zoomProgress } from './look';
 
-export interface PlacedMap extends Pick<WildlifeMap, 'future' | 'habitats' | 'skyline' | 'under'> {
+export interface PlacedMap extends Pick<WildlifeMap, 'future' | 'habitats' | 'skyline'> {
   readonly skyCasters: readonly Mesh[];
   coasts: readonly Coast[];
 }
@@ -24,8 +24,6 @@ const COAST = { place: 6.3, decoration: 2.1, highest: 3 };
 
 export function placeIslands(map: PlacedMap, look: Look): void {
   glide(map.future, look);
-  // On the way the kingdom lies below the reef, so that one takes the other's place in the picture.
-  map.under.position.copy(map.future.find(({ id }) => id === 'reef')!.object.position);
   map.coasts = coastsOf(map.future);
   for (const { object, island } of map.habitats) {
     object.position.set(island.position.x, 0, island.position.z);
@@ -56,13 +54,11 @@ function glide(islands: readonly FutureIsland[], look: Look): void {
   const { detailIsland, target, zoom, touchTour, size } = look;
   const progress = zoomProgress(zoom);
   const inRow = (id: string) => tourStop(stopIndex(id), size.width, size.height);
-  const stop = MAP_STOPS[stopIndex(detailIsland)];
-  const centre = touchTour ? inRow(detailIsland) : stop;
-  // The reef moves to where the camera looks at the kingdom.
-  const goal = detailIsland === 'reef' ? MAP_STOPS[0] : stop;
+  const ownPlace = MAP_STOPS[stopIndex(detailIsland)];
+  const centre = touchTour ? inRow(detailIsland) : ownPlace;
   // Coming nearer on the touch tour, the island in view moves from the tour's row to its own place on the sea. The
   // whole row moves along, or islands would pass through one another.
-  const along = new Vector3().subVectors(goal, centre).multiplyScalar(progress);
+  const along = new Vector3().subVectors(ownPlace, centre).multiplyScalar(progress);
   const push = new Vector3();
   for (const { id, object, home } of islands) {
     const isInView = id === detailIsland;
