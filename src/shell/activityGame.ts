@@ -57,11 +57,13 @@ export function makeGame(
 function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => void): Phaser.Scene {
   const scene = new Activity();
   const { create } = scene;
+  const loadingText = element('game').querySelector('.loading');
   scene.create = () => {
     if (scene.game !== shell.activityGame) return;
     try {
       create.call(scene);
-      scene.game.events.once('postrender', uncover);
+      // The text stays until the first picture, since a slow tablet builds a scene for seconds.
+      scene.game.events.once('postrender', () => loadingText?.remove());
     } catch (error) {
       scene.update = () => {};
       onFailure(error);
@@ -69,11 +71,6 @@ function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => voi
   };
   keepRunning(scene);
   return scene;
-}
-
-/** Takes the loading text away. It stays until the first picture, since a slow tablet builds a scene for seconds. */
-function uncover(): void {
-  element('game').querySelector('.loading')?.remove();
 }
 
 /** Catches errors in a frame: the library asks for the next frame only after this one, so the game would freeze. */

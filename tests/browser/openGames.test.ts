@@ -102,6 +102,22 @@ test('a game whose scene fails says so, and Back still works', async () => {
   await app.plays();
 });
 
+test('a game that restarts before its first picture and fails says so', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.page.evaluate(() => {
+    new MutationObserver((_, watch) => {
+      if (!document.querySelector('#game .activity-diorama')) return;
+      watch.disconnect();
+      HTMLCanvasElement.prototype.getContext = () => null;
+      window.dispatchEvent(new PageTransitionEvent('pageshow'));
+    }).observe(document.getElementById('game')!, { childList: true });
+  });
+  await app.choose('music');
+  await retryButton();
+  expect(await app.page.$$eval('#game > *', children => children.length)).toBe(1);
+});
+
 test('a game goes on after an error in one of its frames', async () => {
   app = await openApp({ map: false });
   await app.start();
