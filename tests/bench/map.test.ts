@@ -5,6 +5,7 @@ import { afterEach, expect, test } from 'vitest';
 import { seededRandom } from '../../src/world/kit/random';
 import { layoutLabels, leaderOf } from '../../src/world/labels/layoutLabels';
 import { segmentsCross } from '../../src/world/labels/screenShapes';
+import { inspectionOf } from '../../src/world/map/inspection';
 import { screenAnimal } from '../../src/world/wildlife/taps';
 import { OpenMap } from './openMap';
 
@@ -264,6 +265,26 @@ test('on the way to an island and back none passes through another', async () =>
         sea.run(100);
         expect(closest(), id).toBeGreaterThan(0.7 * atRest);
       }
+    }
+  }
+});
+
+test('outside tools find reef and kingdom at their places, also on the way from one to the other', async () => {
+  sea = await OpenMap.open({ width: 1280, height: 800 });
+  const { map } = sea;
+  const memory = map.gameRoots.get('memory')!;
+  const places = () => ({
+    reef: (inspectionOf(map).futureIslands as { x: number; z: number }[])[0],
+    castle: memory.getWorldPosition(new Vector3()),
+  });
+  for (const fly of [() => sea.enter('reef'), () => map.go('sea')]) {
+    fly();
+    for (let step = 0; step < 20; step++) {
+      sea.run(100);
+      expect(places()).toMatchObject({
+        reef: { x: expect.closeTo(-15, 0), z: expect.closeTo(8, 0) },
+        castle: { x: 0, z: -1 },
+      });
     }
   }
 });
