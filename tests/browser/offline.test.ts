@@ -75,8 +75,8 @@ function stored(): Promise<{ names: string[]; paths: string[] }> {
 function update(): Promise<string> {
   return app.page.evaluate(async () => {
     const registration = (await navigator.serviceWorker.getRegistration())!;
-    // Soon after a visit the browser looks for a release by itself. `update` would join that look, even if it began before
-    // the release was there. With this call in between it looks anew.
+    // Soon after a visit the browser looks for a release by itself. `update` joins a look that is under way, even if it
+    // began before the release was there. After another call, such as `register`, it begins a look of its own.
     navigator.serviceWorker.register('sw.js');
     await registration.update();
     const worker = registration.installing ?? registration.waiting ?? registration.active!;
@@ -214,7 +214,8 @@ test('half a release is turned away, and the game starts as before', async () =>
     // Many hosts send their start page in place of a missing file.
     { with: /^\/assets\/phaser/, status: 200, text: oldPage },
   ]) {
-    // Each time another release: of the same one, the browser could get one half in this trouble and the rest in the next.
+    // Each trouble has a release of its own. Of a single one, the browser's own look could get the first half during one
+    // trouble and the other half during the next, and so the whole.
     renameScripts();
     await writeOfflineWorker(folder);
     host.trouble = trouble;
