@@ -1,6 +1,7 @@
 import { Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import type { BaseActivity } from '../../src/activities/BaseActivity';
+import { gapTo, outlineOf } from '../../src/activities/hand/outline';
 import { awaitMove, perform } from './helpPlayer';
 import { openGame } from './openGame';
 import { SHAPES } from './shapes';
@@ -30,6 +31,22 @@ it.each(SHAPES)('the ring holds one instrument alone on a screen of $width × $h
       game.run(1000);
     }
     expect(found.size).toBe(5);
+  } finally {
+    game.close();
+  }
+});
+
+it.each(SHAPES)('a new player comes from behind the octopus on a screen of $width × $height', async size => {
+  const game = await openGame('g-underwater-orchestra', size);
+  try {
+    const { stage, touchables } = game.scene;
+    const player = touchables!.thing('g-underwater-orchestra-player-0')!.object;
+    const [octopus] = touchables!.thing('g-underwater-orchestra-listen')!.also!;
+    while (!player.visible) perform(game, awaitMove(game));
+    const gap = () => gapTo(outlineOf(stage, octopus, new Set())!, stage.project(player));
+    expect(gap()).toBe(0);
+    game.run(2000);
+    expect(gap()).toBeGreaterThan(0);
   } finally {
     game.close();
   }

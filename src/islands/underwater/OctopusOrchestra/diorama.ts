@@ -1,9 +1,10 @@
 // The concert in the grotto: the octopus on its stage, the fish above it and the instruments before it.
 
-import type { Group } from 'three';
+import { type Group, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { turned } from '../../../world/kit/drawn';
+import { ease } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { againClam } from '../models/clams';
 import { fishModel, wagTail } from '../models/creatures';
@@ -36,6 +37,8 @@ const SIGN_HEIGHT = 1.4;
 /** The "again" clam stands in front of the instruments. */
 const AGAIN_Z = { wide: 4.7, tall: 6.4 };
 const BAND = { gap: 1.5, y: 3.2, z: -5, colours: [0xf0bc79, 0x8bcabb, 0xd7a5cb] };
+/** Where a fish waits until it joins the band: the octopus hides it there. */
+const BACKSTAGE = new Vector3(0, 0.7, BAND.z);
 /** The horn's outline, as radius and height: from the mouthpiece to the bell, and back inside it. */
 const HORN = [
   [0.03, 0],
@@ -84,12 +87,15 @@ export class OrchestraDiorama {
     const { mode, elapsed, ensemble } = state;
     const strokes = struck.map(at => max(0, 1 - (age - at) / ANSWER_SECONDS));
     this.theatre.shine(max(...strokes));
-    this.conductor.pose(mode, age, strokes, mode === 'bow' ? min(1, elapsed / BOW_SECONDS) : 0);
+    const bow = mode === 'bow' ? min(1, elapsed / BOW_SECONDS) : 0;
+    this.conductor.pose(mode, age, strokes, bow);
     for (const index of INSTRUMENTS) this.instruments[index].answer(strokes[index]);
     for (const index of PLAYERS) {
       const player = this.players[index];
       player.visible = index < ensemble;
       player.position.set((index - 1) * BAND.gap, BAND.y + 0.1 * sin(age + index), BAND.z);
+      // While the octopus bows, the new fish swims up.
+      if (mode === 'bow' && index === ensemble - 1) player.position.lerp(BACKSTAGE, 1 - ease(bow));
       wagTail(player, 0.3 * sin(5 * age + index));
     }
     this.again.visible = completed;
