@@ -9,7 +9,7 @@ import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { isLoose, works } from '../../activities/hand/Touchables';
-import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
+import { beginCarry, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
@@ -33,6 +33,7 @@ import { GameplayObserver, type GameplaySample } from './GameplayObserver';
 import type { HabitatRules, Kind, ThingMove } from './rules';
 
 const JINGLE = [523.25, 659.25, 783.99];
+const FROM_WORK_MS = 450;
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 /** A moment of play so long before the start that no animation shows it any more. In seconds. */
 export const LONG_AGO = -9;
@@ -272,6 +273,15 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     const thing = this.hand.thing(name);
     if (!thing || (!from && this.hand.brings(name))) return;
     this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), calm: true, ...way });
+  }
+
+  /** Shows a thing that two taps have sent coming home from its work, as it does when a finger has held it there. */
+  protected flyHome(thing: Means, work: Means): void {
+    const { stage, hand } = this;
+    const [object, place] = [thing, work].map(means => hand.thing(this.nameOf(means))!.object);
+    const [here, there] = [object, place].map(part => stage.project(part));
+    const from = carryPoseAt(stage, there.x, there.y, beginCarry(stage, object, here.x, here.y));
+    this.flyFrom(thing, { ms: FROM_WORK_MS }, from);
   }
 
   override pressBeside(at: ScreenPoint): void {

@@ -65,7 +65,8 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   protected override brought(thing: CoralThing, place: CoralThing, from?: ObjectPose): void {
     super.brought(thing, place);
     if (thing[0] === 'debris') this.flyFrom(thing, { ...TOSS, to: IN_THE_BASKET }, from);
-    else if (thing[0] === 'food' && from) this.sounds.sound(...FED);
+    else if (!from) this.flyHome(thing, place);
+    else if (thing[0] === 'food') this.sounds.sound(...FED);
   }
 
   protected override begun(): void {
@@ -103,7 +104,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     if (bed === NONE) return;
     this.feeding.seconds += dt;
     if (this.feeding.seconds < FEEDING_SECONDS) return;
-    this.act(() => this.brought(['food'], ['bed', bed]));
+    this.act(() => super.brought(['food'], ['bed', bed]));
     this.eaten = true;
     this.greet(residentOf(this.state, bed));
   }

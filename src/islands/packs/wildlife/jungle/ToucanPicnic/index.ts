@@ -4,7 +4,7 @@
 import { Vector3 } from 'three';
 import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { Answer } from '../../../../../activities/hand/answer';
-import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { playNotYetTone } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import type { ThingMove } from '../../../../habitat/rules';
@@ -96,7 +96,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     return super.answer(thing, place) ?? (declines(this.state, place, thing) ? 'wrong' : undefined);
   }
 
-  protected override brought(thing: PicnicThing, place: PicnicThing): void {
+  protected override brought(thing: PicnicThing, place: PicnicThing, from?: ObjectPose): void {
     const before = this.state;
     super.brought(thing, place);
     const refused = this.state === before;
@@ -105,7 +105,9 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
       this.declined = { bird: Number(place[1]), at: this.age };
     else if (place[0] === 'bird') this.flyFrom(thing, GLIDE);
     else this.chirp();
-    if (place[0] === 'fruit') this.part(place[1]);
+    if (place[0] !== 'fruit') return;
+    this.part(place[1]);
+    if (!from) this.flyHome(thing, place);
   }
 
   /** The two pieces of a fruit that was just cut slide apart. */
