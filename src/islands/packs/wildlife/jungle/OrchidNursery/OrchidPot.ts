@@ -49,10 +49,13 @@ export class OrchidPot {
     this.shade = fanOnPole(kit, root, x + POLE.x, z + POLE.z);
   }
 
-  /** `seconds` is the time since the last picture, in which the fan turns. With infinity it is there at once. */
-  draw({ plants, shade, moisture, harvested }: OrchidState, seconds: number): void {
+  /**
+   * `seconds` is the time since the last picture, in which the fan turns. With infinity it is there at once. The plant may
+   * still be `coming` as a seedling.
+   */
+  draw({ plants, shade, moisture, harvested }: OrchidState, seconds: number, coming: boolean): void {
     const { index, kit } = this;
-    this.plant.visible = plants[index] !== null;
+    this.plant.visible = plants[index] !== null && !coming;
     this.bud.visible = harvested[index];
     const wet = moisture[index] >= MISTED;
     this.soil.material = kit.c.material(wet ? SOIL.wet : SOIL.dry);

@@ -87,6 +87,15 @@ export class NurseryDiorama {
     return new Vector3(...POT_PLACES[pot]).add(ABOVE[thing]);
   }
 
+  /** Where a seedling arrives in a pot. */
+  planted(pot: number): ObjectPose {
+    return {
+      position: new Vector3(...POT_PLACES[pot]),
+      quaternion: new Quaternion(),
+      scale: new Vector3(1, 1, 1),
+    };
+  }
+
   private basketPose(pot: number): ObjectPose {
     const [x, y, z] = BASKET;
     const position = new Vector3(
@@ -99,13 +108,23 @@ export class NurseryDiorama {
 
   // The picture
 
-  /** `chosen` is the thing that a tap has chosen, `watered` the pot over which the can pours. */
-  draw(state: OrchidState, age: number, chosen?: Object3D, watered?: number): void {
+  /**
+   * `flies` tells which seedling is still on its way into a pot. `chosen` is the thing that a tap has chosen, `watered` the
+   * pot over which the can pours.
+   */
+  draw(
+    state: OrchidState,
+    age: number,
+    flies: (kind: number) => boolean,
+    chosen?: Object3D,
+    watered?: number,
+  ): void {
     const step = age - this.drawn;
     for (const pot of POTS) {
-      this.pots[pot].draw(state, step);
+      const kind = state.plants[pot];
+      this.pots[pot].draw(state, step, kind !== null && flies(kind));
       this.drawBloom(pot, state);
-      this.seedlings[pot].visible = state.stock[pot];
+      this.seedlings[pot].visible = state.stock[pot] || flies(pot);
     }
     this.drawn = age;
     const heights: [Group, number][] = [

@@ -23,6 +23,7 @@ const AGAIN = translations('islands.packs.wildlife.jungle.OrchidNursery.01733e5a
 
 /** From the butterfly's feet to its middle. */
 const BUTTERFLY_MIDDLE = new Vector3(0, 0.45, 0);
+const PLANTING = { ms: 420, hop: 0.4 };
 const HARVEST = { ms: 450, hop: 0.3 };
 
 export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
@@ -97,7 +98,8 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     const dry = this.state.moisture[pot] < MISTED;
     super.brought(thing, place);
     if (this.state.mistakes > mistakes) return;
-    if (thing[0] === 'bloom') {
+    if (thing[0] === 'plant') this.flyFrom(thing, { ...PLANTING, to: this.art.planted(pot) }, from);
+    else if (thing[0] === 'bloom') {
       this.flyFrom(thing, HARVEST, from);
       this.picked = { pot: thing[1], at: this.age };
     } else if (thing[0] === 'butterfly' || (thing[0] === 'mist' && dry)) {
@@ -138,7 +140,8 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     const { chosen, carrying } = this.hand;
     this.watered = this.findWatered();
     if (carrying && this.watered !== undefined) this.go(mistOrchid(this.state, this.watered, dt));
-    this.art.draw(this.state, this.age, chosen?.object, this.watered);
+    const flies = (kind: number) => this.hand.flies(this.nameOf(['plant', kind]));
+    this.art.draw(this.state, this.age, flies, chosen?.object, this.watered);
     this.art.again.visible = this.isFinished;
   }
 
