@@ -291,6 +291,20 @@ it('an orchid grows by drags and taps, past wrong moves, a second finger, a call
   becomes({ harvested: [true, false, false] });
 });
 
+it('a can that was pouring stands upright on its stand in a pause', async () => {
+  const { game, tap, hold } = await tryOut('g-jungle-nursery', LOW);
+  const [can] = game.scene.touchables!.thing('g-jungle-nursery-mist')!.object.children;
+  tap('plant-0', 'pot-0');
+  hold('mist', 'pot-0');
+  const leans: number[] = [];
+  game.everyFrame = () => leans.push(can.rotation.z);
+  game.run(300);
+  expect(Math.min(...leans)).toBeLessThan(-0.5);
+  leans.length = 0;
+  game.lookAway(500);
+  expect(Math.min(...leans)).toBeCloseTo(0);
+});
+
 it('what was let go beside every place is chosen, and a tap sends it on', async () => {
   const beside = { x: 40, y: 300 };
   const bridge = await tryOut('g-jungle-bridges', LOW);

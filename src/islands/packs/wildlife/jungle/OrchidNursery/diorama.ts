@@ -87,6 +87,11 @@ export class NurseryDiorama {
     return new Vector3(...POT_PLACES[pot]).add(ABOVE[thing]);
   }
 
+  /** In the next picture nothing is on its way any more. */
+  settle(): void {
+    this.drawn = Number.NEGATIVE_INFINITY;
+  }
+
   /** Where a seedling arrives in a pot. */
   planted(pot: number): ObjectPose {
     return {

@@ -129,6 +129,11 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
 
   // The nursery
 
+  /** In a pause the can is back on its stand, where it must not hang tipped. */
+  protected override interrupt(): void {
+    this.art.settle();
+  }
+
   /** The pot over which the can is held, or to which it was sent. */
   private findWatered(): number | undefined {
     const { held, over } = this.hand;
