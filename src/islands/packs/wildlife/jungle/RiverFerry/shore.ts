@@ -110,7 +110,8 @@ export function makeSign(root: Object3D, kit: JungleKit, side: number): Group {
   const tip = new CylinderGeometry(0.36, 0.36, 0.08, 3).rotateX(PI / 2).rotateZ((side * PI) / 2);
   kit.c.mesh(board, 0xf2bb3d, tip, 0.3 * side, 0, 0.06);
   kit.plank(board, 0xfff4d8, [-0.12 * side, 0, 0.1], [0.5, 0.08, 0.03], 0.01);
-  kit.limb(sign, 0x8a5a35, [0, -1.2, -0.03], [0, 0.3, -0.03], 0.06);
+  // The post leans out of the raft's way.
+  kit.limb(sign, 0x8a5a35, [0.5 * side, -1.2, 0.7], [0.1 * side, 0.3, -0.3], 0.06);
   return kit.merge(sign);
 }
 
