@@ -60,3 +60,17 @@ it('a log that was chosen can be thrown away while the turtles swim towards it, 
   game.tap({ x: child.game.size.width / 2, y: 300 });
   expect(child.state).toMatchObject({ phase: 'swim', debris: [1], selected: null });
 });
+
+it('a piece that is taken back before it has arrived turns round where it is', async () => {
+  child = await ChildsHand.open('g-underwater-tides', { width: 390, height: 844 });
+  const { game } = child;
+  const { stage, touchables } = game.scene;
+  child.tap('supply-straight');
+  const [home, socket] = ['supply-straight', 'socket-4'].map(name => child.at(name));
+  game.tap(socket);
+  game.run(200);
+  game.tap(child.at('undo'));
+  const { object } = touchables!.thing('g-underwater-tides-supply-straight')!;
+  const { x, y } = stage.asDrawn(() => stage.project(object));
+  for (const end of [home, socket]) expect(Math.hypot(x - end.x, y - end.y)).toBeGreaterThan(20);
+});

@@ -275,6 +275,11 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), calm: true, ...way });
   }
 
+  /** Where an object is seen now. It may still be on its way to where the game has posed it. */
+  protected seenPose(object: Object3D): ObjectPose {
+    return this.stage.asDrawn(() => worldPoseSnapshot(object));
+  }
+
   /** Shows a thing that two taps have sent coming home from its work, as it does when a finger has held it there. */
   protected flyHome(thing: Means, work: Means): void {
     const { stage, hand } = this;
