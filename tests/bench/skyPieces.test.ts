@@ -37,10 +37,11 @@ it.each<[ActivityId, first: [string, string][], brought: string, place: string, 
   expect(pieces.get(brought)!.object.uuid).toBe(uuid);
 });
 
-it.each<[ActivityId, tied: string, carrier: string, taps: string[], place: string, on: string]>([
-  ['g-cloud-kites', 'tail', 'kite', ['tail', 'kite', 'spool', 'spool', 'kite'], 'ring', 'bow-0'],
-  ['g-cloud-balloon', 'parcel-0', 'balloon', ['pump', 'pump', 'pump'], 'roof-0', 'cargo'],
-])('%s: what hangs on a piece stays there on every way', async (id, tied, carrier, taps, place, on) => {
+it.each<[ActivityId, tied: string, carrier: string, on: string, taps: string[], place?: string]>([
+  ['g-cloud-kites', 'tail', 'kite', 'bow-0', ['tail', 'kite', 'spool', 'spool', 'kite'], 'ring'],
+  ['g-cloud-balloon', 'parcel-0', 'balloon', 'cargo', ['pump', 'pump', 'pump'], 'roof-0'],
+  ['g-cotton-train', 'cargo-0', 'train', 'loaded-0', ['cargo-0', 'train', 'go']],
+])('%s: what hangs on a piece stays there on every way', async (id, tied, carrier, on, taps, place) => {
   const { child, pieces } = await open(id);
   const { game } = child;
   child.carry(tied, carrier);
@@ -52,7 +53,7 @@ it.each<[ActivityId, tied: string, carrier: string, taps: string[], place: strin
     astray.push(object.position.distanceTo(home));
   };
   child.tap(...taps);
-  child.hold(carrier, child.at(place));
+  if (place) child.hold(carrier, child.at(place));
   game.lift(1);
   game.run(600);
   expect(Math.max(...astray)).toBeLessThan(0.01);

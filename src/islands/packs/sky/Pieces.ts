@@ -132,15 +132,15 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
   private showWay(piece: SkyNode): number {
     const { name, object, before } = piece;
     if (!before) return 0;
-    const { hand } = this.scene;
+    const { hand, stage } = this.scene;
     const letGo = hand.dropPose(this.scene.nameOf(before.name));
-    // What hangs on the same piece as before comes with it.
+    // What hangs on the same piece as before comes with it, also if it turns there.
     const hasStayed = object.parent === before.parent;
     const [now, then] = hasStayed ? [object, before.pose] : [worldPoseSnapshot(object), before.seen];
     const way = now.position.distanceTo(then.position);
+    const turn = object.parent === stage.root ? now.quaternion.angleTo(then.quaternion) : 0;
     // The next one of a stock has the name of the one that was brought, and does not come from the finger.
     const isNext = !letGo && hand.brings(this.scene.nameOf(name));
-    const turn = now.quaternion.angleTo(then.quaternion);
     if (!letGo && !isNext && way < STILL.way && turn < STILL.turn) return 0;
     const { ms, hop } = letGo ? LET_GO : SENT;
     const from = letGo ?? before.seen;

@@ -68,6 +68,14 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
     super.create();
     this.lamb = new Lamb(this.stage, lambPlace(this.screen), () => this.node('train')?.object);
     swingSign(this, 'order');
+    this.stage.animate(() => this.faceTheChild());
+  }
+
+  /** The treats aboard face the child, whichever way the train turns. */
+  private faceTheChild(): void {
+    const { rotation } = this.node('train')!.object;
+    for (const n of this.roundState.cargo.keys())
+      this.node(`loaded-${n}`)?.object.rotation.set(0, -rotation.y, 0);
   }
 
   protected draw(): void {
@@ -135,10 +143,8 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
     const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {
       const identity = TREATS.used(cargo, unloaded + n);
-      const treat = pieces.piece(`loaded-${n}`, 'seed', { ...bonbonLook(sort), ...ready, identity });
+      pieces.piece(`loaded-${n}`, 'seed', { ...bonbonLook(sort), ...ready, identity });
       pieces.mount(`loaded-${n}`, 'train', ...aboard(n));
-      // The treat faces the child, whichever way the train has turned.
-      treat.object.rotation.y = -object.rotation.y;
     }
   }
 
