@@ -93,7 +93,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
       pieces.piece(`delivered-${n}`, 'seed', {
         ...deliveredSpot(n, destination),
         ...bonbonLook(destination),
-        identity: TREATS.used(cargo, n),
+        identity: this.ofThisTrip(TREATS.used(cargo, n)),
       });
     const wheel = { role: 'wheel', tap: true, spin: 'once', also: ['train'], words: TURN_TO_DRIVE } as const;
     pieces.piece('go', 'wheel', { ...wheelSpot(screen), color: COLOURS.wheel, ...wheel });
@@ -105,9 +105,15 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
         carry: LOAD_TWO,
         stockSize: STOCK_SIZE,
       } as const;
-      pieces.supply(`cargo-${i}`, 'seed', TREATS.left(cargo, i), { ...treatSpot(i, screen), ...treat });
+      const left = TREATS.left(cargo, i).map(name => this.ofThisTrip(name));
+      pieces.supply(`cargo-${i}`, 'seed', left, { ...treatSpot(i, screen), ...treat });
     }
     this.drawRails();
+  }
+
+  /** Every trip has its own train and treats, or the old ones would be seen coming back from the station. */
+  private ofThisTrip(identity: string): string {
+    return `${identity}-${this.roundState.round}`;
   }
 
   private drawSwitch(i: number): void {
@@ -129,20 +135,18 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
 
   private drawTrain(): void {
     const { roundState, pieces } = this;
-    const { round, destination, cargo, arrived, unloaded } = roundState;
+    const { destination, cargo, arrived, unloaded } = roundState;
     const engine = { color: SKY_COLORS[destination], role: 'train', tap: arrived || undefined } as const;
-    // Every trip has a new train, or the old one would be seen driving back.
-    const identity = `train-${round}`;
     const { object, home } = pieces.piece('train', 'train', {
       ...trainSpot(roundState),
       ...engine,
-      identity,
+      identity: this.ofThisTrip('train'),
     });
     object.rotation.y = laneRoutePose(destination, arrived ? 1 : 0).heading;
     if (arrived) pieces.moveResult('train', home.toArray(), { way: byRail(destination) });
     const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {
-      const identity = TREATS.used(cargo, unloaded + n);
+      const identity = this.ofThisTrip(TREATS.used(cargo, unloaded + n));
       pieces.piece(`loaded-${n}`, 'seed', { ...bonbonLook(sort), ...ready, identity });
       pieces.mount(`loaded-${n}`, 'train', ...aboard(n));
     }
