@@ -1,18 +1,19 @@
 // Care for a fluffy friend, as the child sees it: the friend with what lies on its fur, the tools on the counter, the
 // bows, the treat, and the star of the cuddle.
 
-import { Object3D, Vector3 } from 'three';
+import { MathUtils, Object3D, Vector3 } from 'three';
 import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { counters } from '../../../../../core/counters';
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import { clamp01 } from '../../../../../world/kit/easing';
+import type { Way } from '../../../../rounds/Props';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../../kit/bigFriend';
 import { SkyActivity } from '../../SkyActivity';
 import { SOAR } from '../../ways';
-import { bowSpot, brushSpot, ON_FUR, place, SPOTS, spongeSpot, treatSpot } from './place';
+import { bowSpot, brushSpot, ON_FUR, place, SPOTS, spongeSpot, TREAT_SIZE, treatSpot } from './place';
 import { allClean, type FriendRole, type FriendState, friendRules, NO_BOW } from './rules';
 
 const EARS = 3;
@@ -32,6 +33,15 @@ const DIRT = {
 const PUFFS = 9;
 /** How a tool flies home, and where from: a little in front of the spot that it has cleaned. */
 const HOMEWARD = { ms: 380, hop: 0, from: new Vector3(0, 0.4, 0.6) };
+/** The treat flies around the paws, and gets smaller, so that it does not cover the face. */
+const INTO_THE_MOUTH: Way = {
+  ...SOAR,
+  pose(treat, from, to, part) {
+    SOAR.pose(treat, from, to, part);
+    treat.position.z += 1.6 * Math.sin(Math.PI * part);
+    treat.scale.setScalar(MathUtils.lerp(TREAT_SIZE, SPOTS.eaten.size, part ** 2));
+  },
+};
 const JOY = { seconds: 1.6, hops: 3, height: 0.16, sway: 0.1 };
 
 const BOW_OFF = text('islands.packs.sky.scenes.b2cd91c11784');
@@ -79,7 +89,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     pieces.piece('sponge', 'sponge', { ...spongeSpot(screen), role: 'sponge', carry: WASH_IT });
     // Every friend has a treat of its own, or the eaten one would be seen coming out again.
     const treat = { color, identity: `food-${round}` } as const;
-    if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, ...treat, way: SOAR });
+    if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, ...treat, way: INTO_THE_MOUTH });
     else pieces.piece('food', 'star', { ...treatSpot(screen), ...treat, role: 'food', carry: SHARE_A_TREAT });
     if (allClean(roundState)) this.drawBows();
     if (!fed) return;
@@ -130,7 +140,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     if (isDirt(to)) this.showCare(to, at, tapped);
     else if (bring === 'food') {
       counters.progress();
-      this.later(SOAR.ms, () => this.sparkle('friend'));
+      this.later(INTO_THE_MOUTH.ms, () => this.sparkle('friend'));
     } else if (this.roundState.cuddled) this.gladSince = this.now;
   }
 

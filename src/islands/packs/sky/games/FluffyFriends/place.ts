@@ -10,8 +10,8 @@ export const SPOTS = {
   friend: { stands: [0, 0.6, 0], size: 3 },
   /** The star of the cuddle sits on a cloud. */
   heart: { stands: [3.5, 4, -1], size: 1.5 },
-  /** The eaten treat, hidden behind the friend's mouth. */
-  eaten: { at: [0, 2.6, 0.2], size: 1.6 },
+  /** The eaten treat, too small to be seen in the friend's mouth. */
+  eaten: { at: [0, 3, 1.7], size: 0.1 },
 } as const satisfies Record<string, Spot>;
 
 const onCounter = (i: number, size: number, { wide }: Screen): Spot => ({
@@ -21,7 +21,8 @@ const onCounter = (i: number, size: number, { wide }: Screen): Spot => ({
 
 export const brushSpot = (screen: Screen): Spot => onCounter(0, 1.75, screen);
 export const spongeSpot = (screen: Screen): Spot => onCounter(1, 1.75, screen);
-export const treatSpot = (screen: Screen): Spot => onCounter(2, 1.6, screen);
+export const TREAT_SIZE = 1.6;
+export const treatSpot = (screen: Screen): Spot => onCounter(2, TREAT_SIZE, screen);
 
 export const bowSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [bowX(i, wide), 1.18, 4.5],
