@@ -54,11 +54,14 @@ it('three pictures hang past an empty sheet, a second finger, a call and a turn 
   expect(child.state).toMatchObject({ sheetIndex: 3, feedback: 'reward', completed: true });
 });
 
-it('the paper keeps still under the brush', async () => {
+it('the paper keeps still while the help shows it, and under the brush', async () => {
   child = await ChildsHand.open('drawing');
   const { game } = child;
   const corners = () => game.scene.stage.asDrawn(() => state().canvas.corners);
   const before = corners();
+  game.scene.helpWobble(game.scene.helpTargets()!.map(({ name }) => name));
+  game.run(100);
+  expect(corners()).toEqual(before);
   game.press(1, onPaper(0.2, 0.2));
   game.run(100);
   expect(corners()).toEqual(before);
