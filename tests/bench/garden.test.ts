@@ -1,3 +1,4 @@
+import { Box3, type Object3D, Vector3 } from 'three';
 import { afterEach, expect, it } from 'vitest';
 import { ChildsHand } from './childsHand';
 
@@ -108,4 +109,19 @@ it.each([
     child.carry('can', pouring);
     expect((child.state as { beds: { water: number }[] }).beds[bed]).toMatchObject({ water: 2 });
   }
+});
+
+it('a picked flower lands where it then stands in the basket', async () => {
+  child = await ChildsHand.open('garden');
+  const { game } = child;
+  child.tap('cloud', 'seed-0', 'bed-0', 'can', 'bed-0', 'pest-0', 'can', 'bed-0');
+  const { art } = game.scene as unknown as { art: { plants: Object3D[]; bouquet: Object3D } };
+  const [plant] = art.plants;
+  const middleOf = (thing: Object3D) => new Box3().setFromObject(thing, true).getCenter(new Vector3());
+  let landed = new Vector3();
+  game.everyFrame = () => {
+    if (art.plants[0] === plant) landed = game.scene.stage.asDrawn(() => middleOf(plant));
+  };
+  child.tap('bed-0', 'basket');
+  expect(landed.distanceTo(middleOf(art.bouquet))).toBeLessThan(0.05);
 });

@@ -9,6 +9,7 @@ import {
   type Mesh,
   MeshStandardMaterial,
   type Object3D,
+  Quaternion,
   Vector3,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -16,6 +17,7 @@ import { ball, type Point, ring } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { blossom, FLOWER_COLORS, flower } from '../kits/flowers';
 import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { BADGES, BASKET_FLOOR, basketModel } from './basket';
@@ -25,7 +27,7 @@ import { bench } from './bench';
 import { bigLeaf, leafSeat } from './bigLeaf';
 import { caterpillar } from './caterpillar';
 import { type GardenLayout, gardenLayout } from './layout';
-import { BLOSSOM_SIZE, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
+import { BLOOM_STEM, BLOSSOM_SIZE, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
 import { pondLife } from './pond';
 import { type FlowerKind, type GardenBed, type GardenState, MOST_VISITORS } from './rules';
 import { scenery } from './scenery';
@@ -41,6 +43,8 @@ const CLOUD_AWAY = 8;
 /** The scale of caterpillars on the leaf; those on plants have 1. */
 const VISITOR_SCALE = 0.75;
 const STALK_SCALE = 0.74;
+/** How long the stems in the basket are: the middle flower is the tallest. */
+const STEMS = [0.68, 0.8, 0.68];
 const PICKED_SIZE = 0.98;
 /** A flower's size in the basket, as a part of its size in the bed. */
 const BOUQUET_SCALE = (STALK_SCALE * PICKED_SIZE) / BLOSSOM_SIZE;
@@ -200,11 +204,9 @@ export class GardenArt {
     for (const old of [...this.bouquet.children]) stage.remove(old);
     const flowers = addGroup(this.bouquet);
     bouquet.forEach((kind, index) => {
-      const side = index - 1;
-      const stalk = addGroup(flowers, side * 0.19, 0, side ? 0.08 : -0.08);
-      stalk.rotation.z = -side * 0.42;
+      const stalk = stalkInBasket(flowers, index);
       stalk.scale.setScalar(STALK_SCALE);
-      flower(stage, stalk, kind, side ? 0.68 : 0.8, PICKED_SIZE);
+      flower(stage, stalk, kind, STEMS[index], PICKED_SIZE);
     });
     mergeStaticMeshes(stage, flowers);
     this.goalPegs.forEach((peg, index) => {
@@ -222,15 +224,25 @@ export class GardenArt {
   }
 
   /** Where the next caterpillar will sit. */
-  seatOnLeaf(visitors: number) {
+  seatOnLeaf(visitors: number): ObjectPose {
+    const { leaf } = this;
     const seat = new Vector3(...leafSeat(Math.min(visitors, MOST_VISITORS - 1)));
-    return { position: this.leaf.localToWorld(seat), scale: new Vector3().setScalar(VISITOR_SCALE) };
+    const scale = new Vector3().setScalar(VISITOR_SCALE);
+    return {
+      position: leaf.localToWorld(seat),
+      scale,
+      quaternion: leaf.getWorldQuaternion(new Quaternion()),
+    };
   }
 
-  /** Where a picked flower goes, and its scale there. */
-  placeInBasket() {
-    const position = this.basket.position.clone().add(new Vector3(0, 0.3, 0));
-    return { position, scale: new Vector3().setScalar(BOUQUET_SCALE * this.layout.props) };
+  /** Where the next flower goes. Its blossom arrives where the bouquet will show it. */
+  placeInBasket(picked: number): ObjectPose {
+    const stalk = stalkInBasket(this.bouquet, picked);
+    stalk.scale.setScalar(BOUQUET_SCALE);
+    stalk.translateY(STALK_SCALE * STEMS[picked] - BOUQUET_SCALE * BLOOM_STEM);
+    const place = worldPoseSnapshot(stalk);
+    stalk.removeFromParent();
+    return place;
   }
 
   // Every frame
@@ -349,4 +361,12 @@ function light(stage: ActivityStage): void {
   const fill = new DirectionalLight(0xfff4e0, 0.9);
   fill.position.set(2, 5, 14);
   stage.scene.add(fill);
+}
+
+/** A flower's place in the basket. The outer ones lean out. */
+function stalkInBasket(parent: Object3D, index: number): Group {
+  const side = index - 1;
+  const stalk = addGroup(parent, side * 0.19, 0, side ? 0.08 : -0.08);
+  stalk.rotation.z = -side * 0.42;
+  return stalk;
 }

@@ -227,7 +227,7 @@ export class Garden extends BaseActivity {
   }
 
   private harvest(bed: number, from?: ObjectPose): void {
-    this.send(['bed', bed], this.art.placeInBasket(), FLIGHT.flower, from, () => {
+    this.send(['bed', bed], this.art.placeInBasket(gardenState.bouquet.length), FLIGHT.flower, from, () => {
       harvestBed(gardenState, bed);
       this.tool = ['seed', this.selected];
       this.settle('harvest', bed);
@@ -241,17 +241,16 @@ export class Garden extends BaseActivity {
   /** Lets a thing fly to its goal. Its move is made on arrival. */
   private send(
     thing: GardenThing,
-    to: Omit<ObjectPose, 'quaternion'>,
+    to: ObjectPose,
     ms: number,
     from: ObjectPose | undefined,
     then: () => void,
   ): void {
     const { name, object } = this.hand.things.find(({ means }) => means.join() === thing.join())!;
     const calm = settings.reducedMotion;
-    const { quaternion } = worldPoseSnapshot(object);
     this.hand.fly(name, {
       from: from ?? worldPoseSnapshot(object),
-      to: { ...to, quaternion },
+      to,
       hop: calm || from ? FLIGHT.smallHop : FLIGHT.hop,
       ms: calm ? FLIGHT.calm : ms,
       then,

@@ -11,9 +11,9 @@ import { bedReady, type GardenBed } from './rules';
 export type PlantLook = 'sprout' | 'bud' | 'bloom';
 
 const HEIGHT: Readonly<Record<PlantLook, number>> = { sprout: 0.5, bud: 1.15, bloom: 1.65 };
-/** A blossom's middle, as a part of its plant's height. */
-const BLOSSOM_AT = 0.68;
 export const BLOSSOM_SIZE = 1.75;
+/** A flower's stem, up to the middle of its blossom. */
+export const BLOOM_STEM = 0.68 * HEIGHT.bloom;
 
 export function plantLook(bed: GardenBed, sunny: boolean): PlantLook {
   if (bedReady(bed, sunny)) return 'bloom';
@@ -30,7 +30,7 @@ export function plantModel(
 ): Group {
   const plant = addGroup(parent);
   const height = HEIGHT[look];
-  if (look === 'bloom') flower(stage, plant, kind, height * BLOSSOM_AT, BLOSSOM_SIZE);
+  if (look === 'bloom') flower(stage, plant, kind, BLOOM_STEM, BLOSSOM_SIZE);
   else if (look === 'bud') bud(stage, plant, FLOWER_COLORS[kind], height);
   else sprout(stage, plant, height);
   if (pest) {
