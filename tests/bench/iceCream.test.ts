@@ -1,6 +1,9 @@
 import { afterEach, expect, it } from 'vitest';
+import type { ActivityStage } from '../../src/activities/ActivityStage';
+import type { ParlourArt } from '../../src/activities/iceCreamImmersiveScene/diorama';
 import { ChildsHand } from './childsHand';
 import { shownMove } from './helpPlayer';
+import type { Point } from './openGame';
 
 let child: ChildsHand;
 afterEach(() => child.game.close());
@@ -135,4 +138,19 @@ it('who stirs at the rim of the bowl does not press the friend behind it', async
   }
   expect(child.state).toMatchObject({ recipe: { stirred: 3 } });
   expect(game.tally.wrong).toBe(0);
+});
+
+it('a scoop that a tap takes is seen on its way into the bowl', async () => {
+  child = await ChildsHand.open('icecream');
+  const { game } = child;
+  const [tub, bowl] = [child.at('flavor-berry'), child.at('bowl')];
+  const { stage, art } = game.scene as unknown as { stage: ActivityStage; art: ParlourArt };
+  const awayFrom = ({ x, y }: Point) => {
+    const scoop = stage.asDrawn(() => stage.project(art.newestScoop!));
+    return Math.hypot(scoop.x - x, scoop.y - y);
+  };
+  game.tap(tub);
+  expect(awayFrom(tub)).toBeLessThan(awayFrom(bowl) / 2);
+  game.run(400);
+  expect(awayFrom(bowl)).toBeLessThan(20);
 });

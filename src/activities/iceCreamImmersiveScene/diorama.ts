@@ -39,7 +39,8 @@ export const VESSELS = ['cone', 'cup'] as const satisfies readonly IceCreamVesse
 export const TOPPINGS = ['cherry', 'sprinkles'] as const satisfies readonly IceCreamTopping[];
 const SCOOP_HEIGHT: Record<IceCreamVessel, number> = { cone: 1.65, cup: 0.9 };
 const HAND: Record<IceCreamVessel, number> = { cone: 1.1, cup: 1.75 };
-/** The mixture on the scooper. */
+/** What lies on the scooper. */
+const HELD_SCOOP = { height: 0.4, size: 0.55 };
 const HELD_MIXTURE = { height: 0.37, size: 0.5 };
 const ABOVE_BOWL = 0.35;
 const ASIDE_SCALE = 0.92;
@@ -72,6 +73,8 @@ export class ParlourArt {
   private friend!: Customer;
   private leaving?: { root: Group; friend: Customer };
   private readonly bowlContents: Group;
+  /** The scoop that came into the bowl last. */
+  newestScoop?: Object3D;
   private readonly choiceRings: Record<IceCreamVessel, Mesh>;
   private readonly dimmed = new Map<Material, MeshStandardMaterial>();
   private hintSize = 1;
@@ -223,6 +226,7 @@ export class ParlourArt {
   private redrawRecipe({ recipe }: IceCreamState): void {
     const { flavors, stirred, vessel, transferred, topping } = recipe;
     this.clear(this.bowlContents);
+    this.newestScoop = undefined;
     this.clear(this.dessertTop);
     this.clear(this.dessert);
     this.restoreVessels(recipe);
@@ -240,7 +244,7 @@ export class ParlourArt {
       if (stirred > 0) this.makeMixture(flavors, stirred / FULL_STIRS);
       if (stirred < FULL_STIRS) this.makeScoops(flavors, stirred / FULL_STIRS);
     }
-    this.shapes.bake(this.bowlContents);
+    mergeAround(this.stage, this.bowlContents, this.newestScoop ? [this.newestScoop] : []);
   }
 
   /** Puts the treat and both vessels back in their places. */
@@ -258,7 +262,8 @@ export class ParlourArt {
     const size = 0.45 * (1 - 0.6 * stirred);
     flavors.forEach((flavor, index) => {
       const x = (index - (flavors.length - 1) / 2) * 0.45 * (1 + stirred);
-      this.treats.scoop(this.bowlContents, flavor, [x, 0.63 + 0.2 * stirred, index % 2 ? 0.13 : -0.12], size);
+      const place: Point = [x, 0.63 + 0.2 * stirred, index % 2 ? 0.13 : -0.12];
+      this.newestScoop = this.treats.scoop(this.bowlContents, flavor, place, size);
     });
   }
 
@@ -349,7 +354,7 @@ export class ParlourArt {
     this.held.visible = flavor !== null;
     if (!flavor) return;
     this.makeScooper(0.5);
-    this.treats.scoop(this.held, flavor, [0, 0.4, 0], 0.55);
+    this.treats.scoop(this.held, flavor, [0, HELD_SCOOP.height, 0], HELD_SCOOP.size);
     this.shapes.bake(this.held);
   }
 
@@ -387,15 +392,22 @@ export class ParlourArt {
     this.shapes.ball(this.held, 0xd3a774, [radius + 1.13, 0.02, 0], 0.1);
   }
 
-  /**
-   * From where the mixture flies off the scooper. The scale makes the finished scoop as large as the mixture is there.
-   */
+  /** From where a scoop flies off the scooper. */
+  heldScoop(): ObjectPose {
+    return this.onScooper(HELD_SCOOP.height, HELD_SCOOP.size);
+  }
+
+  /** The same for the mixture. The scale makes the finished scoop as large as the mixture is there. */
   heldMixture(flavors: number): ObjectPose {
+    return this.onScooper(HELD_MIXTURE.height, HELD_MIXTURE.size / marbleSize(flavors));
+  }
+
+  private onScooper(height: number, size: number): ObjectPose {
     const { position, scale } = this.held;
     return {
-      position: position.clone().setY(position.y + HELD_MIXTURE.height * scale.y),
+      position: position.clone().setY(position.y + height * scale.y),
       quaternion: new Quaternion(),
-      scale: scale.clone().multiplyScalar(HELD_MIXTURE.size / marbleSize(flavors)),
+      scale: scale.clone().multiplyScalar(size),
     };
   }
 

@@ -15,6 +15,7 @@ import { meantAt } from '../hand/meant';
 import type { Press } from '../hand/OnePress';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { PlayTime } from '../kits/PlayTime';
+import type { IceCreamFlavor } from '../playGameRules';
 import { Grip } from './carry';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
 import { ParlourArt } from './diorama';
@@ -45,10 +46,11 @@ const HINT_SECONDS = 1.8;
 const GAP_MS = 90;
 
 /**
- * Names for the flights of what the child can't touch: the scooper on its way back, the mixture on its way to the
- * vessel.
+ * Names for the flights of what the child can't touch: the scooper on its way back, a scoop on its way to the bowl, the
+ * mixture on its way to the vessel.
  */
 const SCOOPER = 'icecream-scooper';
+const SCOOP = 'icecream-scoop';
 const MIXTURE = 'icecream-mixture';
 /** How things fly; `ms` is the flight's time. */
 const HOMEWARD = { ms: 260 };
@@ -281,7 +283,7 @@ export class IceCream extends BaseActivity {
     if (moved && hasBowl && this.washes && this.placeAt(last, 'wash')) return this.act({ type: 'wash' });
     switch (kind) {
       case 'scoop':
-        if (!moved || this.placeAt(last, 'bowl')) this.act({ type: 'add', flavor: flavor! });
+        if (!moved || this.placeAt(last, 'bowl')) this.addScoop(flavor!);
         else {
           this.hint('bowl');
           this.returnScooper(grip!, press);
@@ -387,6 +389,12 @@ export class IceCream extends BaseActivity {
   }
 
   // Steps of the game
+
+  private addScoop(flavor: IceCreamFlavor): void {
+    const { art, hand } = this;
+    this.act({ type: 'add', flavor });
+    hand.fly(SCOOP, { object: art.newestScoop, from: art.heldScoop(), ...DROPPED });
+  }
 
   private transfer(from?: ObjectPose): void {
     const { art } = this;

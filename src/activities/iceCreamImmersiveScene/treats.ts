@@ -107,12 +107,12 @@ export class Treats {
     }
   }
 
-  scoop(parent: Object3D, flavor: IceCreamFlavor, position: Point, size = 0.63): void {
-    this.marbleScoop(parent, [flavor], position, size);
+  scoop(parent: Object3D, flavor: IceCreamFlavor, position: Point, size = 0.63): Group {
+    return this.marbleScoop(parent, [flavor], position, size);
   }
 
   /** A scoop round which all flavours of a mixture wind, with drips round its foot. */
-  marbleScoop(parent: Object3D, flavors: readonly IceCreamFlavor[], position: Point, size = 0.7): void {
+  marbleScoop(parent: Object3D, flavors: readonly IceCreamFlavor[], position: Point, size = 0.7): Group {
     const group = new Group();
     group.position.set(...position);
     group.scale.setScalar(size);
@@ -133,6 +133,7 @@ export class Treats {
         radius,
       );
     }
+    return group;
   }
 
   /** Puts a topping on a scoop; `height` is the scoop's top. */
