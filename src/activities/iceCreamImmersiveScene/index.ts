@@ -300,7 +300,7 @@ export class IceCream extends BaseActivity {
         }
         return;
       case 'top':
-        return this.top(topping!, moved);
+        return this.top(topping!);
       case 'transfer':
         if (this.dropMixture(last, moved)) return;
         return this.returnScooper(grip!, press);
@@ -338,13 +338,12 @@ export class IceCream extends BaseActivity {
   }
 
   /** Puts a topping onto the ice cream, wherever the finger lets it go. */
-  private top(topping: IceCreamTopping, carried: boolean): void {
+  private top(topping: IceCreamTopping): void {
     const { art, hand } = this;
     const then = () => {
       if (topping === this.model.recipe.topping) playTapSound();
       else this.act({ type: 'top', topping });
     };
-    if (!carried) return then();
     const { held: object } = art;
     object.visible = true;
     const to = art.toppingPlace(this.model.recipe.flavors.length);
