@@ -367,12 +367,6 @@ export class Drawing extends BaseActivity {
     return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
   }
 
-  /** All but the paper: half of it would sink into its board. */
-  override helpWobble(names: readonly string[], nextNames?: readonly string[]): void {
-    const others = names.filter(name => name !== PAPER);
-    super.helpWobble(others, nextNames);
-  }
-
   protected override instructionFor({ gesture }: HelpMove): string {
     return pickText(gesture === 'scrub' ? HINTS.start : HINTS.nothingToHang);
   }

@@ -36,10 +36,10 @@ export class ShownPoses {
   private readonly flights = new Map<string, Underway>();
   private readonly touched = new Map<string, number>();
 
-  /** `find` returns the present object of a name, since the game may have rebuilt it. Times are in ms of play. */
+  /** `find` returns what has a name at present, since the game may have rebuilt it. Times are in ms of play. */
   constructor(
     stage: ActivityStage,
-    private readonly find: (name: string) => Object3D | undefined,
+    private readonly find: (name: string) => { object: Object3D; stiff?: boolean } | undefined,
     private readonly now: () => number,
     private readonly carried: () => { name: string; pose: ObjectPose } | undefined,
   ) {
@@ -51,7 +51,7 @@ export class ShownPoses {
   }
 
   fly(name: string, flight: Flight): void {
-    this.flights.set(name, { ...flight, since: this.now(), thing: this.find(name) });
+    this.flights.set(name, { ...flight, since: this.now(), thing: this.find(name)?.object });
   }
 
   /** Ends a flight at once, as if the thing had arrived. */
@@ -102,13 +102,14 @@ export class ShownPoses {
     const homes: [Object3D, ObjectPose, Euler][] = [];
     for (const name of names) {
       const flight = flights.get(name);
-      const object = flight?.object ?? this.find(name);
+      const thing = this.find(name);
+      const object = flight?.object ?? thing?.object;
       if (!object) continue;
       homes.push([object, poseSnapshot(object), object.rotation.clone()]);
       if (held?.name === name) applyCarryPose(object, held.pose);
       else if (flight && (flight.object || isAlike(object, flight.thing)))
         applyCarryPose(object, this.underway(object, flight));
-      if (settings.reducedMotion) continue;
+      if (settings.reducedMotion || thing?.stiff) continue;
       this.squashTouched(object, name);
       this.jiggleHelp(object, name);
     }

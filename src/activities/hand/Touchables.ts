@@ -33,7 +33,7 @@ export interface Thing<Means> extends Meanable {
   toy?: boolean;
   /** It turns the way it is carried, as a bee does. */
   flies?: boolean;
-  /** A touch doesn't squash it, such as the paper under a brush. */
+  /** Neither a touch nor the help squashes it, such as the paper under a brush. */
   stiff?: boolean;
   /** How it would answer if that were brought here now. */
   takes?(brought: Means): Answer;
@@ -60,7 +60,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     scene.touchables = this;
     this.poses = new ShownPoses(
       stage,
-      name => this.thing(name)?.object,
+      name => this.thing(name),
       () => playTime.now,
       () => this.carriedPose(),
     );
@@ -124,7 +124,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
 
   /** Squashes a thing, as a touch does. */
   touch(name: string): void {
-    if (!this.thing(name)?.stiff) this.poses.touch(name);
+    this.poses.touch(name);
   }
 
   /** Makes things wriggle for the help. */

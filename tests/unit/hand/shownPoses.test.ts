@@ -13,7 +13,7 @@ it('a carried thing is drawn under the finger, and is back in its place after th
   const carried = () => ({ name: 'thing', pose });
   new ShownPoses(
     stage,
-    () => thing,
+    () => ({ object: thing }),
     () => 0,
     carried,
   );
