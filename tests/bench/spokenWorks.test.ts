@@ -82,7 +82,7 @@ it.each<[ActivityId, heard: string, thing: string, places: readonly string[], be
     ['target-2-also-4'],
     { step: 1, mistakes: 0 },
   ],
-  ['g-loom', 'Add three soft tassels.', 'tool-0', ['target-0-also-1'], { aux: [1, 0, 0], mistakes: 0 }],
+  ['g-loom', 'Add three soft tassels.', 'tool-0', ['target-2-also-1'], { aux: [0, 0, 1], mistakes: 0 }],
   ['g-blocks', 'Put a roof on every tower.', 'tool-1', ['target-1-also-0'], { aux: [0, 2, 0], mistakes: 0 }],
   [
     'g-cotton-carousel',

@@ -17,6 +17,8 @@ import { hoistCloth, LOOM_LIFT, WOVEN_WIDTH, wovenRowHeight } from './workpiece'
 const { PI } = Math;
 
 const WEAVE_MS = 750;
+/** The x of each place for a tassel. */
+const HOOKS = [-0.55, 0, 0.55];
 /** Dark wood, unlike any yarn. */
 const SHUTTLE = 0x8f6446;
 
@@ -69,19 +71,24 @@ function weave(bench: WorkBench): void {
 
 function trim(bench: WorkBench): void {
   const { state, hero } = bench;
-  const { aux, cells } = state;
-  const rows = cells.map((_, row) => hero.getObjectByName(`woven-row-${row}`)!);
+  const { aux } = state;
+  const free = HOOKS.filter((_, i) => aux[i] === 0);
+  const threads = objectsNamed(hero, 'loom-thread');
   bench.addToolRack('loom-tassel', 3, { used: i => aux.includes(i + 1) });
-  for (const i of [0, 1, 2]) {
-    const pad = aux[i] === 0;
-    // Where a tassel goes isn't said: it may be let go anywhere on the cloth.
-    const place = bench.addTarget(i, [0.55 * (i - 1), -0.96, 0.2], { pad, also: pad ? rows : [] });
-    if (!pad) continue;
+  HOOKS.forEach((x, i) => {
+    const pad = free.includes(x);
+    // A tassel may be let go anywhere on the cloth. It goes to the nearest free place below.
+    const also = threads.filter(thread => nearest(free, thread.position.x) === x);
+    const place = bench.addTarget(i, [x, -0.96, 0.2], { pad, also });
+    if (!pad) return;
     const sign = makerPiece(bench.kit, place, 'loom-tassel', i, WORK_TRAY_COLOR);
     sign.scale.set(0.42, 0.42, 0.2);
     sign.position.set(0, -0.02, 0.07);
-  }
+  });
 }
+
+const nearest = (places: readonly number[], x: number): number =>
+  places.reduce((best, place) => (Math.abs(place - x) < Math.abs(best - x) ? place : best));
 
 /** A shuttle draws the yarn through the row; the rows begin on the left and on the right in turn. */
 function throwShuttle({ kit, state }: WorkBench, cloth: Object3D, row: number): MakerTransition {
