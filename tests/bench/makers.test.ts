@@ -106,6 +106,17 @@ it.each(WITH_FLIGHTS)('%s: a piece that two taps bring to the work comes from it
   }
 });
 
+it("the lock's pump is left after three half turns, with the knob of its wheel under the finger", async () => {
+  const child = await ChildsHand.open('g-lock');
+  const { game } = child;
+  onTestFinished(() => game.close());
+  for (let moves = 0; moves < 2; moves++) perform(game, awaitMove(game));
+  game.run(500);
+  expect(child.state).toMatchObject({ step: 4 });
+  const wheel = (game.scene as MakerActivity).work.hero.getObjectByName('crank-wheel')!;
+  expect(Math.cos(wheel.rotation.z)).toBeLessThan(-0.5);
+});
+
 it.each([-0.4, 0.4])(
   'a button may be let go anywhere on the robot, %d of its height from its middle',
   async off => {

@@ -281,7 +281,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.life.update(step);
     const { held } = this.hand;
     if (held?.feel?.way === 'press') this.springs.bend(held.name, 1);
-    this.springs.poseControls(work.inputs, step);
+    this.springs.poseControls([...work.inputs, ...work.stopped], step);
     this.point(time);
     this.moveWork();
     work.carried?.(this.hand.carrying || this.hand.flying);
