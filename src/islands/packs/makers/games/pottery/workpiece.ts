@@ -19,7 +19,7 @@ import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { BLUE, MAKER_COLORS, MAKER_PALETTE, namedGroup, type WorkBuilder } from '../../pieces';
 
-const { PI } = Math;
+const { cos, PI, sin } = Math;
 const { darkWood, linen, slate } = MAKER_PALETTE;
 
 const CLAY: number = 0xd7a27e;
@@ -30,6 +30,16 @@ const RING = { foot: -0.7, height: 0.46 };
 /** All pots of the game share it: a slow tablet takes long to load another. */
 const GLAZED = new MeshStandardMaterial({ vertexColors: true, roughness: 0.55, side: DoubleSide });
 const GROOVE = { colour: 0x96603f, radius: 0.024 };
+
+/** Where drops of clay lie on the plate: their angle, how far they are from the middle, and their size. */
+const DROPS = [
+  [0.5, 0.82, 0.1],
+  [0.8, 0.88, 0.05],
+  [1.9, 0.83, 0.08],
+  [3.3, 0.82, 0.11],
+  [3.7, 0.86, 0.06],
+  [5.1, 0.84, 0.07],
+] as const;
 
 /** The radius of the pot at a band, whose setting goes from 0 to 3. */
 export const potRadius = (setting: number): number => 0.46 + 0.13 * setting;
@@ -62,9 +72,8 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
 
 /** Drops of wet clay. Without them nobody would see the round pot spin. */
 function drops(kit: MeshKit, plate: Object3D): void {
-  const ring = kit.group(plate, 0, 0.04);
-  ring.rotation.x = PI / 2;
-  wreath(5, 0.82, (x, y) => kit.sphere(ring, 0xc27a54, x, y, 0, 0.08, 0.13, 0.02));
+  for (const [angle, way, size] of DROPS)
+    kit.sphere(plate, 0xc27a54, way * cos(angle), 0.04, way * sin(angle), size, 0.02, size);
 }
 
 /** The outside of the wall from the foot to the rim, as radius and height. */
