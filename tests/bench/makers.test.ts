@@ -8,19 +8,30 @@ import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity
 import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
 
-it('a quick child finds the carriages there for the first crate, though the train is still on its way', async () => {
-  const { game } = await ChildsHand.open('g-train');
-  onTestFinished(() => game.close());
-  let move = awaitMove(game);
-  for (; !move.end; move = awaitMove(game)) perform(game, move);
-  const { hand } = game.scene as unknown as { hand: MakerActivity['hand'] };
-  const width = () => hand.seen(hand.things.filter(({ name }) => name === move.to))[0].width;
-  game.press(1, move.start);
-  game.run(100);
-  const taken = width();
-  game.run(5000);
-  expect(taken).toBeCloseTo(width(), 0);
-});
+it.each(['tool-0', 'creation'])(
+  'who taps %s while the engine still drives round sees it hurry home, and the carriages grow',
+  async tapped => {
+    const { game } = await ChildsHand.open('g-train');
+    onTestFinished(() => game.close());
+    let move = awaitMove(game);
+    for (; !move.end; move = awaitMove(game)) perform(game, move);
+    game.run(800);
+    const { hand } = game.scene as unknown as { hand: MakerActivity['hand'] };
+    const seen = (name: string) => hand.seen([hand.thing(`g-train-${name}`)!])[0];
+    const train = () => ({ engine: seen('creation').x, carriage: seen('target-0').width });
+    game.tap(seen(tapped));
+    game.run(100);
+    const soon = train();
+    game.run(400);
+    const later = train();
+    game.run(5000);
+    const { engine, carriage } = train();
+    expect(Math.abs(soon.engine - engine)).toBeGreaterThan(20);
+    expect(soon.carriage).toBeLessThan(10);
+    expect(later.engine).toBeCloseTo(engine, 0);
+    expect(later.carriage).toBeCloseTo(carriage, 0);
+  },
+);
 
 it('two taps load a carriage behind the engine or its steam, and the engine still sends the train round', async () => {
   const child = await ChildsHand.open('g-train', { width: 844, height: 390 });

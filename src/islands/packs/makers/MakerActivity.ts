@@ -50,6 +50,8 @@ import { ControlSprings } from './workbench/ControlSprings';
 
 /** All times are in ms of play. */
 const LANDING_MS = 300;
+/** What is left of a transition plays in this time once the child takes the next piece. */
+const HURRIED_MS = 400;
 const SHOW_MS = { calm: 180, tune: 2200, other: 2600 };
 const MEANT_MS = 1600;
 const CAPTION_MS = 2200;
@@ -66,6 +68,12 @@ const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
   again: 'replay',
 };
 
+/** The transition of the last action, as it plays. */
+interface StepAnimation extends MakerTransition {
+  /** When it began. */
+  at: number;
+}
+
 export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   state: MakerState;
   private readonly kept: SavedRecord<unknown>;
@@ -78,7 +86,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   work!: MakerWork;
   private rings!: MakerRings;
   private life!: MakerLife;
-  private stepAnim?: MakerTransition & { at: number };
+  private stepAnim?: StepAnimation;
   /** How many notes of the show's tune have sounded. */
   private songIndex = 0;
   /** The sound at the start of the show is still to be played: it waits while nobody can play. */
@@ -211,11 +219,18 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private take(piece: MakerAction): void {
-    // The place for the piece may still be moving: end that transition.
-    this.stepAnim?.play(1);
-    this.stepAnim = undefined;
+    this.hurry();
     this.state = applyMakerAction(this.state, piece);
     this.work.takeInHand(this.state.selected);
+  }
+
+  /** The place for a piece may still be on its way, such as a carriage: what is left of the transition plays quickly. */
+  private hurry(): void {
+    const { stepAnim, now } = this;
+    if (!stepAnim) return;
+    const part = clamp01((now - stepAnim.at) / stepAnim.duration);
+    stepAnim.duration = Math.min(stepAnim.duration, HURRIED_MS / (1 - part));
+    stepAnim.at = now - part * stepAnim.duration;
   }
 
   gesture(input: MakerInput, press: Press): Gesture | undefined {
@@ -227,6 +242,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   /** A tapped place takes the piece that is in hand. A tapped empty tray takes its own piece back from the work. */
   tapped(input: MakerInput): void {
     const { state, work } = this;
+    // A work that is tapped while it still moves, such as an engine on its way, only hurries.
+    if (input.creation && this.stepAnim) return this.hurry();
     const { type, i } = input.means;
     const isNext = !state.done && isRightMove(state, input.means);
     if (input.creation && (state.done || state.phase > 0) && !isNext) return this.playCreation();
@@ -265,12 +282,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { hand, stepAnim, work } = this;
     const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
     if (stepAnim?.arrived) {
-      const { arrived, arrival = 0, duration } = stepAnim;
-      hand.fly(ARRIVED, { object: arrived, from, ms: LANDING_MS });
+      hand.fly(ARRIVED, { object: stepAnim.arrived, from, ms: LANDING_MS });
       // The tray may already hold the next piece of the same kind, which does not come from the finger.
       if (inTray) hand.fly(inTray.name, { from: worldPoseSnapshot(inTray.object), ms: 1 });
-      stepAnim.at = this.now + LANDING_MS - arrival * duration;
-      stepAnim.play(arrival);
     } else if (installed && inTray) hand.fly(inTray.name, { from, ms: LANDING_MS });
   }
 
@@ -292,12 +306,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private moveWork(): void {
     const { stepAnim, work } = this;
     if (!this.showing) {
-      if (!stepAnim) return;
-      const { at, duration, arrival = 0 } = stepAnim;
-      const isComing = this.hand.flies(ARRIVED);
-      const part = isComing ? arrival : clamp01((this.now - at) / duration);
-      stepAnim.play(part);
-      if (part === 1) this.stepAnim = undefined;
+      if (stepAnim) this.playTransition(stepAnim);
       return;
     }
     this.whirr();
@@ -310,6 +319,15 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (!resultState) return;
     this.resultState = undefined;
     this.renderWork(resultState);
+  }
+
+  /** A transition waits for the piece that is still on its way. */
+  private playTransition(transition: StepAnimation): void {
+    const { duration, arrival = 0 } = transition;
+    if (this.hand.flies(ARRIVED)) transition.at = this.now - arrival * duration;
+    const part = clamp01((this.now - transition.at) / duration);
+    transition.play(part);
+    if (part === 1) this.stepAnim = undefined;
   }
 
   private playTune(notes: readonly number[], part: number): void {
