@@ -3,10 +3,14 @@ import { expect, it, onTestFinished } from 'vitest';
 import { outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
 import type { ScreenPoint } from '../../src/core/screenPoint';
+import { BIRD_FEATURES } from '../../src/islands/packs/makers/games/puzzle/workpiece';
 import type { MakerKind } from '../../src/islands/packs/makers/kinds';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
+import { visibleInTree } from '../../src/world/kit/visibleInTree';
 import { ChildsHand } from './childsHand';
+import { flatPicture } from './flatPicture';
 import { awaitMove, perform } from './helpPlayer';
+import type { OpenGame } from './openGame';
 
 it.each(['tool-0', 'creation'])(
   'who taps %s while the engine still drives round sees it hurry home, and the carriages grow',
@@ -32,6 +36,47 @@ it.each(['tool-0', 'creation'])(
     expect(later.carriage).toBeCloseTo(carriage, 0);
   },
 );
+
+it.each(['puzzle', 'kite', 'musicbox'])(
+  '%s: an empty place looks as before until its piece has landed there',
+  async kind => {
+    const { game } = await ChildsHand.open(`g-${kind}`, { width: 390, height: 844 });
+    onTestFinished(() => game.close());
+    const { stage } = game.scene;
+    const { start, end } = awaitMove(game);
+    const [column, row] = [Math.floor(end!.x / 6), Math.floor(end!.y / 12)];
+    const place = () =>
+      stage
+        .asDrawn(() => flatPicture(stage.scene, stage.camera, game.size))
+        .slice(row - 1, row + 2)
+        .map(letters => letters.slice(column - 2, column + 3));
+    const empty = place();
+    game.tap(start);
+    game.run(300);
+    game.tap(end!);
+    game.run(60);
+    expect(place()).toEqual(empty);
+    game.run(1500);
+    expect(place()).not.toEqual(empty);
+  },
+);
+
+it.each<[string, (game: OpenGame) => void]>([
+  ['waits', () => {}],
+  ['turns the tablet', game => game.turn(640, 400)],
+  ['gets a call', game => game.call(1000)],
+  ['chooses the wing at once', game => perform(game, awaitMove(game))],
+])('the bird has its face once its last piece lies still, for a child who %s', async (_, then) => {
+  const { game } = await ChildsHand.open('g-puzzle', { width: 390, height: 844 });
+  onTestFinished(() => game.close());
+  const scene = game.scene as MakerActivity;
+  const hasFace = () => visibleInTree(scene.work.hero.getObjectByName(BIRD_FEATURES)!);
+  for (; scene.state.phase === 0; game.run(100)) perform(game, awaitMove(game));
+  expect(hasFace()).toBe(false);
+  then(game);
+  game.run(1500);
+  expect(hasFace()).toBe(true);
+});
 
 it('two taps load a carriage behind the engine or its steam, and the engine still sends the train round', async () => {
   const child = await ChildsHand.open('g-train', { width: 844, height: 390 });

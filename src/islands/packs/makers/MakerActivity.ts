@@ -72,6 +72,8 @@ const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
 interface StepAnimation extends MakerTransition {
   /** When it began. */
   at: number;
+  /** Where a piece arrives: the place as it looked before, which stays in the picture until the piece is there. */
+  place?: Object3D;
 }
 
 export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
@@ -159,7 +161,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const place = this.work.inputs.find(({ means }) => sameAction(means, action));
     const spot = this.hand.targets().find(({ name }) => name === place?.name);
     if (spot && after !== before && !mistaken && !settings.reducedMotion) poof(this, spot.x, spot.y);
-    this.renderWork(before);
+    this.renderWork(before, place?.object);
     if (earnsShow(before, after, action)) this.playCreation();
     return !mistaken && !unchanged;
   }
@@ -191,17 +193,22 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return this.showing ? [...signs, ...movers] : signs;
   }
 
-  private renderWork(previous?: MakerState): void {
+  /** With the `previous` state, the work shows the change that the last action has made at this `place`. */
+  private renderWork(previous?: MakerState, place?: Object3D): void {
     const { stage, kind, state, resultState } = this;
     const last = this.work?.root.removeFromParent();
     this.work = buildMakerWork(stage, resultState ?? state, resultState ? undefined : previous);
-    // Last, so that materials and shapes that the new work also uses stay loaded.
-    if (last) stage.remove(last);
-    const { transition } = this.work;
+    const { root, transition } = this.work;
     const shown = transition && !settings.reducedMotion && !(transition.shownByHand && this.hand.current);
     this.stepAnim = shown ? { ...transition, at: this.now } : undefined;
     // A picture may be drawn before the next `everyFrame`: it must show the start of the transition.
     this.stepAnim?.play(0);
+    if (place && this.stepAnim?.arrived) {
+      root.attach(place);
+      this.stepAnim.place = place;
+    }
+    // Last, so that materials and shapes that the new work also uses stay loaded.
+    if (last) stage.remove(last);
     const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instructionFor();
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
   }
@@ -323,8 +330,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** A transition waits for the piece that is still on its way. */
   private playTransition(transition: StepAnimation): void {
-    const { duration, arrival = 0 } = transition;
-    if (this.hand.flies(ARRIVED)) transition.at = this.now - arrival * duration;
+    const { duration, arrival = 0, place } = transition;
+    const isComing = this.hand.flies(ARRIVED);
+    if (isComing) transition.at = this.now - arrival * duration;
+    if (place) place.visible = isComing;
     const part = clamp01((this.now - transition.at) / duration);
     transition.play(part);
     if (part === 1) this.stepAnim = undefined;

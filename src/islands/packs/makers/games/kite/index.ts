@@ -31,7 +31,7 @@ const ROCK = { ms: 500, angle: 0.06 };
 const SWAY = { kite: 0.05, tail: 0.16, pace: 1.7 };
 
 function frame(bench: WorkBench): void {
-  const { kit, hero, state } = bench;
+  const { kit, state } = bench;
   bench.addToolRack('kite-spar', SPARS.length, {
     used: spar => state.aux[spar] > 0,
     scale: 0.9,
@@ -40,9 +40,9 @@ function frame(bench: WorkBench): void {
   });
   SPARS.forEach(([width, height], spar) => {
     if (state.aux[spar]) return;
-    bench.addTarget(spar, [0, 0.27, 0.08], { room: SAIL });
-    kit.box(hero, WORK_TRAY_COLOR, 0, 0.27, 0.08, width + 0.05, height + 0.05, 0.025, 0.01);
-    kit.box(hero, 0xfff3d2, 0, 0.27, 0.1, width, height, 0.025, 0.01).name = 'kite-spar-outline';
+    const place = bench.addTarget(spar, [0, 0.27, 0.08], { room: SAIL });
+    kit.box(place, WORK_TRAY_COLOR, 0, 0, 0, width + 0.05, height + 0.05, 0.025, 0.01);
+    kit.box(place, 0xfff3d2, 0, 0, 0.02, width, height, 0.025, 0.01);
   });
 }
 

@@ -4,12 +4,11 @@ import { type Object3D, Vector3 } from 'three';
 import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { TAU } from '../../../../../world/kit/shapes';
-import { MAKER_COLORS, PUZZLE_PIECE_LAYOUT, puzzleDirectionArrow } from '../../pieces';
+import { MAKER_COLORS, puzzleDirectionArrow } from '../../pieces';
 import { firstChanged } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
-import { puzzleTurns } from './round';
-import { birdWing } from './workpiece';
+import { BIRD_FEATURES, birdWing } from './workpiece';
 
 const { PI, round, sin } = Math;
 
@@ -35,14 +34,11 @@ function fit(bench: WorkBench): void {
       piece.rotation.z = QUARTER * aux[i];
     },
   });
-  const turns = puzzleTurns(state.round);
-  PUZZLE_PIECE_LAYOUT.forEach(([x, y], i) => {
-    if (cells[i] >= 0) return;
-    bench.addPlace(i, hero.getObjectByName(`puzzle-socket-${i}`)!);
-    const arrow = puzzleDirectionArrow(kit, hero, WORK_TRAY_COLOR);
-    arrow.name = `puzzle-socket-direction-${i}`;
-    arrow.position.set(x, y, 0.2);
-    arrow.rotation.z = QUARTER * turns[i];
+  cells.forEach((piece, i) => {
+    if (piece >= 0) return;
+    const socket = hero.getObjectByName(`puzzle-socket-${i}`)!;
+    puzzleDirectionArrow(kit, socket, WORK_TRAY_COLOR).position.z = 0.08;
+    bench.addPlace(i, socket);
   });
   bench.addActionControl('crank', { means: { type: 'turn' }, words: 'piece', toy: true });
 }
@@ -84,8 +80,11 @@ function turn(piece: Object3D | undefined): MakerTransition | undefined {
   };
 }
 
-/** A piece settles in its place, and turns there the shorter way round. After the last one the bird has a `face`. */
-function swingIn(piece: Object3D, turns: number, face?: Object3D): MakerTransition {
+/**
+ * A piece settles in its place, and turns there the shorter way round. After the last one the bird has `features`, which
+ * show once the piece lies still.
+ */
+function swingIn(piece: Object3D, turns: number, features?: Object3D): MakerTransition {
   const { position, rotation } = piece;
   const to = rotation.z;
   const rest = position.z;
@@ -97,7 +96,7 @@ function swingIn(piece: Object3D, turns: number, face?: Object3D): MakerTransiti
     play(progress) {
       rotation.z = from + (to - from) * ease(progress);
       position.z = rest + FIT.lift * sin(PI * progress);
-      if (face) face.visible = progress === 1;
+      if (features) features.visible = progress === 1;
     },
   };
 }
@@ -127,7 +126,7 @@ export const work: WorkPlan = {
     if (phase > 0) return;
     const fitted = firstChanged(state.cells, cells);
     const piece = hero.getObjectByName(`hinged-puzzle-piece-${fitted}`);
-    if (piece) return swingIn(piece, aux[fitted], hero.getObjectByName('puzzle-bird-face'));
+    if (piece) return swingIn(piece, aux[fitted], hero.getObjectByName(BIRD_FEATURES));
     return turn(root.getObjectByName(`loose-puzzle-piece-${firstChanged(state.aux, aux)}`));
   },
 };

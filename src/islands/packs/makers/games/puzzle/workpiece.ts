@@ -40,6 +40,9 @@ const WING = [
   [-0.66, -0.2, 0.24, 0.1, 0.35],
 ] as const;
 
+/** What the finished bird has besides its pieces: face, feet and wing. */
+export const BIRD_FEATURES = 'puzzle-bird-features';
+
 export const workpiece: WorkBuilder = (kit, root, state) => {
   kit.box(root, wood, 0, 0, -0.2, 2.9, 2.4, 0.3, 0.1);
   kit.box(root, cream, 0, 0, 0, 2.65, 2.15, 0.1, 0.04);
@@ -63,8 +66,9 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     placed.push(holder);
   });
   if (isWhole) {
-    face(kit, namedGroup(kit, root, 'puzzle-bird-face'));
-    birdWing(kit, root, state?.done ? MAKER_COLORS[state.selected] : PICTURE.empty).position.set(
+    const features = namedGroup(kit, root, BIRD_FEATURES);
+    face(kit, features);
+    birdWing(kit, features, state?.done ? MAKER_COLORS[state.selected] : PICTURE.empty).position.set(
       0.15,
       0.15,
       0.48,
