@@ -162,7 +162,7 @@ it('a kite in the hand stays on its string, which is as thin as ever', async () 
   expect(held.width).toBeLessThan(1.5 * width);
 });
 
-it('a kite flies through its rings on its line, or from the hand without one', async () => {
+it('a kite flies through its rings on its line, which it also gets back soon after the hand', async () => {
   const { game, hand, hears, tap, carry, hold, awaits } = await tryOut('g-kite', SIZE);
   hears('Guide your kite through the glowing wind rings.');
   const { stage } = game.scene;
@@ -184,8 +184,11 @@ it('a kite flies through its rings on its line, or from the hand without one', a
   hold('kite', 'target-1');
   game.lift(1);
   game.run(100);
-  const [kite] = objectsNamed(stage.root, 'tethered-kite');
-  expect(Math.abs(stage.asDrawn(() => stage.project(kite).x) - ring.x)).toBeLessThan(10);
+  const [kite, line] = objectsNamed(stage.root, 'tethered-kite', 'kite-tether');
+  const isInRing = () => Math.abs(stage.asDrawn(() => stage.project(kite).x) - ring.x) < 10;
+  expect([isInRing(), line.visible]).toEqual([true, false]);
+  game.run(400);
+  expect([isInRing(), line.visible]).toEqual([true, true]);
 });
 
 it('a gem glides into its setting, where nobody can touch it any more', async () => {

@@ -269,30 +269,32 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return (again || !creation) && !laysPiece && leadsOn(MAKER_MOVES, this.state, { action: means }, again);
   }
 
+  /** A piece comes to a place: from where the finger let it go, or by two taps from its tray. */
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
+    const { hand } = this;
     const { name, object, means } = piece;
     this.take(means);
     const from = letGo ?? worldPoseSnapshot(object);
     const then = () => void this.apply(place.means);
     if (place.ghost && place.takes?.(means) === 'right')
-      return this.hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
+      return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     then();
-    if (!piece.installed || !this.showing) return this.follow(piece, from);
-    // A kite that was carried into its ring does not go back to its mast for the show. After the last ring it is no
-    // longer a thing to touch.
-    const kite = this.work.hero.getObjectByName(object.name);
-    if (letGo) this.hand.fly(name, { object: kite, from, ms: SHOW_MS.other });
+    this.seenComing(piece, from, letGo !== undefined);
   }
 
-  /** Shows a piece on its way from where it was let go to the work, or back to its tray. */
-  private follow({ installed, means }: MakerInput, from: ObjectPose): void {
-    const { hand, stepAnim, work } = this;
-    const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
-    if (stepAnim?.arrived) {
-      hand.fly(ARRIVED, { object: stepAnim.arrived, from, ms: LANDING_MS });
-      // The tray may already hold the next piece of the same kind, which does not come from the finger.
-      if (inTray) hand.fly(inTray.name, { from: worldPoseSnapshot(inTray.object), ms: 1 });
-    } else if (installed && inTray) hand.fly(inTray.name, { from, ms: LANDING_MS });
+  /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */
+  private seenComing({ name, installed, means }: MakerInput, from: ObjectPose, isCarried: boolean): void {
+    const { hand, stepAnim, work, showing } = this;
+    const arrived = stepAnim?.arrived ?? (installed && isCarried && showing && work.carriedThere?.());
+    if (arrived) {
+      // What has the name of the piece by now, such as the next one in its tray, does not come from the finger.
+      const other = hand.thing(name);
+      if (other) hand.fly(name, { from: worldPoseSnapshot(other.object), ms: 1 });
+      hand.fly(ARRIVED, { object: arrived, from, ms: LANDING_MS });
+    } else if (installed) {
+      const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
+      if (inTray) hand.fly(inTray.name, { from, ms: LANDING_MS });
+    }
   }
 
   // Every frame

@@ -48,6 +48,11 @@ export interface MakerMotion {
   notes?: readonly number[];
   /** Told every frame whether something is carried, or still on its way from where it was let go. */
   carried?(isCarried: boolean): void;
+  /**
+   * The finger has carried a part of the work to its goal, where the show would have brought it. Returns that part, which
+   * stays there during the show.
+   */
+  carriedThere?(): Object3D;
   /** Moves the parts that move by themselves, except with calm motion. Times are in seconds. */
   idle?(elapsed: number, step: number, playing: boolean): void;
 }

@@ -139,7 +139,16 @@ export const work: WorkPlan = {
       for (const segment of line) segment.visible = !isCarried;
     };
     if (step === 0) return { idle, carried, perform: launch(bench, made) };
-    return { idle, carried, perform: progress => poseKiteFlight(movers, step, progress) };
+    let isThere = false;
+    return {
+      idle,
+      carried,
+      perform: progress => poseKiteFlight(movers, step, isThere ? 1 : progress),
+      carriedThere() {
+        isThere = true;
+        return movers[0];
+      },
+    };
   },
   transition({ hero, movers: [kite], state }, previous) {
     if (previous.phase === KITE.frame) {
