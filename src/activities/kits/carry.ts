@@ -49,6 +49,12 @@ export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: Ca
   };
 }
 
+/** The world pose in which a finger would hold a prop over another thing. */
+export function poseOver(stage: ActivityStage, prop: Object3D, thing: Object3D): ObjectPose {
+  const [here, there] = [prop, thing].map(object => stage.project(object));
+  return carryPoseAt(stage, there.x, there.y, beginCarry(stage, prop, here.x, here.y));
+}
+
 export function applyCarryPose(object: Object3D, pose: ObjectPose): void {
   applyPose(object, pose);
   const { parent } = object;

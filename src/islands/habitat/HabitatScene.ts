@@ -9,7 +9,7 @@ import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { isLoose, works } from '../../activities/hand/Touchables';
-import { beginCarry, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
+import { type ObjectPose, poseOver, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
@@ -282,11 +282,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   /** Shows a thing that two taps have sent coming home from its work, as it does when a finger has held it there. */
   protected flyHome(thing: Means, work: Means): void {
-    const { stage, hand } = this;
-    const [object, place] = [thing, work].map(means => hand.thing(this.nameOf(means))!.object);
-    const [here, there] = [object, place].map(part => stage.project(part));
-    const from = carryPoseAt(stage, there.x, there.y, beginCarry(stage, object, here.x, here.y));
-    this.flyFrom(thing, { ms: FROM_WORK_MS }, from);
+    const [object, place] = [thing, work].map(means => this.hand.thing(this.nameOf(means))!.object);
+    this.flyFrom(thing, { ms: FROM_WORK_MS }, poseOver(this.stage, object, place));
   }
 
   override pressBeside(at: ScreenPoint): void {

@@ -8,7 +8,7 @@ import { takenIn } from '../../../activities/guests/Room';
 import { leadsOn } from '../../../activities/hand/answer';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
-import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
+import { type ObjectPose, poseOver, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
@@ -50,6 +50,7 @@ import { ControlSprings } from './workbench/ControlSprings';
 
 /** All times are in ms of play. */
 const LANDING_MS = 300;
+const FROM_WORK_MS = 450;
 /** What is left of a transition plays in this time once the child takes the next piece. */
 const HURRIED_MS = 400;
 const SHOW_MS = { calm: 180, tune: 2200, other: 2600 };
@@ -271,15 +272,20 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** A piece comes to a place: from where the finger let it go, or by two taps from its tray. */
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
-    const { hand } = this;
-    const { name, object, means } = piece;
+    const { hand, stage, state } = this;
+    const { name, object, means, installed } = piece;
     this.take(means);
     const from = letGo ?? worldPoseSnapshot(object);
-    const then = () => void this.apply(place.means);
-    if (place.ghost && place.takes?.(means) === 'right')
+    if (place.ghost && place.takes?.(means) === 'right') {
+      const then = () => void this.apply(place.means);
       return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
-    then();
+    }
+    const atWork = poseOver(stage, object, place.object);
+    const isRight = this.apply(place.means);
     this.seenComing(piece, from, letGo !== undefined);
+    // A tool that two taps have sent is seen coming home from its work.
+    const isTool = isRight && !installed && !hand.flying && this.state.phase === state.phase;
+    if (isTool && !letGo) hand.fly(name, { from: atWork, ms: FROM_WORK_MS });
   }
 
   /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */
