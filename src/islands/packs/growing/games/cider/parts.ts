@@ -207,17 +207,18 @@ export function pressCage(kit: MeshKit, parent: Object3D): Group {
 
 /** The funnel on top of the cage. The apples fly in just over its rim. */
 export function pressHopper(kit: MeshKit, parent: Object3D): Group {
-  const hopper = kit.group(parent);
+  // Its origin is its own foot, or a touch would squash it down into the cage.
+  const hopper = kit.group(parent, 0, 2.1, 0);
   turned(kit, hopper, ENAMEL, [
-    [0.85, 2.1],
-    [0.87, 2.2],
-    [1.06, 2.45],
-    [1.06, 2.5],
-    [1, 2.5],
-    [0.77, 2.42],
-    [0.77, 2.1],
+    [0.85, 0],
+    [0.87, 0.1],
+    [1.06, 0.35],
+    [1.06, 0.4],
+    [1, 0.4],
+    [0.77, 0.32],
+    [0.77, 0],
   ]);
-  kit.torus(hopper, cream, 0, 2.48, 0, 1.05, 0.045).rotation.x = PI / 2;
+  kit.torus(hopper, cream, 0, 0.38, 0, 1.05, 0.045).rotation.x = PI / 2;
   return hopper;
 }
 
