@@ -93,17 +93,29 @@ it('litter is seen on its way into the basket with calm motion too', async () =>
   expect(object.visible).toBe(false);
 });
 
-it('a tool that two taps have sent is seen coming home from its work', async () => {
-  const child = await ChildsHand.open('g-dragon-spa', SIZE);
-  const { game } = child;
-  onTestFinished(() => game.close());
-  const work = child.at('mud-0');
-  child.tap('brush');
-  game.tap(work);
-  const { stage, touchables } = game.scene;
-  const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing('g-dragon-spa-brush')!.object));
-  expect(Math.hypot(x - work.x, y - work.y)).toBeLessThan(30);
-});
+const HATCHED = 'stone-0 socket-0 stone-1 socket-1 stone-2 socket-2 vent-0 vent-1 vent-2 egg egg egg';
+it.each<[ActivityId, string[], tool: string, place: string, goes: string]>([
+  ['g-dragon-spa', [], 'brush', 'mud-0', 'mud-0'],
+  ['g-dragon-egg', HATCHED.split(' '), 'food', 'baby', 'food'],
+])(
+  '%s: what two taps have sent has gone there before it does its work',
+  async (id, first, tool, place, goes) => {
+    const child = await ChildsHand.open(id, SIZE);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    child.tap(...first, tool);
+    const work = child.at(place);
+    game.tap(work);
+    const { stage, touchables } = game.scene;
+    const thing = (name: string) => touchables!.thing(`${id}-${name}`);
+    let away = Number.POSITIVE_INFINITY;
+    for (; thing(goes); game.run(30)) {
+      const { x, y } = stage.asDrawn(() => stage.project(thing(tool)!.object));
+      away = Math.hypot(x - work.x, y - work.y);
+    }
+    expect(away).toBeLessThan(30);
+  },
+);
 
 it('weather that is let go over the house flies straight there, not by way of the bowl', async () => {
   const child = await ChildsHand.open('g-cloud-weather', SIZE);

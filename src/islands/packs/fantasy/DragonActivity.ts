@@ -4,7 +4,7 @@
 import { MathUtils, Vector3 } from 'three';
 import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
-import { beginCarry, carryPoseAt, type ObjectPose } from '../../../activities/kits/carry';
+import { beginCarry, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/VisitorController';
 import { counters } from '../../../core/counters';
@@ -29,7 +29,7 @@ import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
 /** How far a finger may slip in a tap, in layout pixels. */
 const SLOP = 7;
 const ARRIVAL_MS = 260;
-const FROM_WORK_MS = 450;
+const TO_WORK_MS = 420;
 const LONGEST_STEP = 0.1;
 /** How long the child's way to the finished work takes, in seconds. */
 const JOURNEY = 2.2;
@@ -214,17 +214,20 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
   }
 
   /** `from` is where the finger let the prop go; two taps give none. */
-  private bring({ name, means }: Thing<string>, to: string, from?: ObjectPose): void {
-    const { home } = this.node(means)!;
-    const atWork = !from && this.answer(means, to) === 'right' && this.poseAt(means, to);
+  private bring(thing: Thing<string>, to: string, from?: ObjectPose): void {
+    const { name, means } = thing;
+    const { object, tool } = this.node(means)!;
+    const isRight = this.answer(means, to) === 'right';
+    if (isRight && tool && !from) {
+      // Two taps carry a tool to its work as a finger would.
+      const there = this.poseAt(means, to);
+      const then = () => this.bring(thing, to, there);
+      return this.hand.fly(name, { from: worldPoseSnapshot(object), to: there, ms: TO_WORK_MS, then });
+    }
     this.accept(means, to);
     const prop = this.node(means);
-    if (!prop) return;
-    const { object, active } = prop;
     // The hand shows by itself only the way of a prop that can still be touched at its goal.
-    if (from && !active) this.hand.fly(name, { object, from, ms: ARRIVAL_MS });
-    // A tool that two taps have sent is seen coming home from its work.
-    if (atWork && prop.home.equals(home)) this.hand.fly(name, { object, from: atWork, ms: FROM_WORK_MS });
+    if (isRight && from && prop) this.hand.fly(name, { object: prop.object, from, ms: ARRIVAL_MS });
   }
 
   /** The pose in which a finger would hold a prop over another one. */

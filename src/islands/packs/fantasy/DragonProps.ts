@@ -26,6 +26,8 @@ export interface PropOptions {
   apart?: boolean;
   /** It is dragged rather than tapped. */
   carry?: boolean;
+  /** It does its work where it is brought, and doesn't stay there: a brush, or a fruit that is eaten. */
+  tool?: boolean;
   /** A tap pets it. */
   pet?: boolean;
   /** What a tap does that the rules know nothing of. */
@@ -52,6 +54,7 @@ export interface OfDragonProp {
   active: boolean;
   apart: boolean;
   carry: boolean;
+  tool: boolean;
   pet: boolean;
   tap?: () => void;
   also?: string;
@@ -87,7 +90,8 @@ export class DragonProps extends Props<OfDragonProp> {
    */
   prop(name: string, kind: FantasyModel, at: Point, options: PropOptions = {}): DragonProp {
     const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
-    const { active = true, apart = true, carry = false, pet = false, tap, also, room, words, icon } = options;
+    const { active = true, apart = true, carry = false, tool = false, pet = false } = options;
+    const { tap, also, room, words, icon } = options;
     const { duration = GLIDE_MS, lift = 0 } = options;
     const look = [kind, color, variant, mark].join();
     const make = () => this.models.take(look, () => this.art.model(kind, color, variant, mark));
@@ -98,6 +102,7 @@ export class DragonProps extends Props<OfDragonProp> {
       active,
       apart,
       carry,
+      tool,
       pet,
       tap,
       also,

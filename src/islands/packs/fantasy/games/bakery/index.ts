@@ -42,6 +42,7 @@ export default class EmberBakery extends DragonActivity {
       this.prop(`stamp-${i}`, 'stamp', stampSpot(i), {
         color: FANTASY_COLORS[i],
         variant: i,
+        tool: true,
         carry: phase === BAKERY.stamp,
         active: phase === BAKERY.stamp,
       });

@@ -64,7 +64,7 @@ export default class EggHearth extends DragonActivity {
       this.prop('baby', 'dragon', NEST, { color, scale: 0.85, pet: true });
       this.prop('shell', 'egg', [1.5, 0.55, -1], { color, variant: 3, scale: 0.5, active: false });
     }
-    if (!done) this.prop('food', 'fruit', [2.8, 0.8, 3.6], { color: 0xc77152, carry: true });
+    if (!done) this.prop('food', 'fruit', [2.8, 0.8, 3.6], { color: 0xc77152, carry: true, tool: true });
     // The mother watches over the nest.
     this.prop('mother', 'dragon', MOTHER, {
       color: FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length],

@@ -7,8 +7,8 @@ import { socketMarks } from '../../rules';
 import { SPA } from './rules';
 
 const DRAGON: Point = [0, 0.1, -0.5];
-/** How high the bucket hops on its way to the back. */
-const OVER_DRAGON = 3;
+/** How the bucket hops over the dragon on its way to the back. */
+const OVER_DRAGON = { lift: 3, duration: 750 };
 
 export default class ScaleSpa extends DragonActivity {
   constructor() {
@@ -56,10 +56,10 @@ export default class ScaleSpa extends DragonActivity {
   private tools(): void {
     const { phase, steps } = this.state;
     const z = phase < SPA.mend ? 3.7 : -3.6;
-    const only = (when: number) => ({ carry: phase === when, active: phase === when });
+    const only = (when: number) => ({ tool: true, carry: phase === when, active: phase === when });
     this.prop('brush', 'brush', [-2.4, 0.8, z], only(SPA.brush));
     const variant = phase === SPA.rinse ? steps + 1 : phase > SPA.rinse ? 3 : 1;
-    this.prop('water', 'water', [0, 0.8, z], { variant, lift: OVER_DRAGON, ...only(SPA.rinse) });
+    this.prop('water', 'water', [0, 0.8, z], { variant, ...OVER_DRAGON, ...only(SPA.rinse) });
     this.prop('towel', 'towel', [2.4, 0.8, z], { color: 0xda9b9f, ...only(SPA.dry) });
   }
 }
