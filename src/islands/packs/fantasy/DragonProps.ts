@@ -125,6 +125,12 @@ export class DragonProps extends Props<OfDragonProp> {
     return prop;
   }
 
+  /** What is new pops up once everything else has gone to its place. */
+  protected override drawn(): void {
+    const longest = Math.max(0, ...this.all.map(prop => this.journeyOf(prop)));
+    for (const prop of this.all) if (!prop.before) prop.cameAt += longest;
+  }
+
   pet(prop: DragonProp): void {
     prop.pettedAt = this.scene.now;
     if (prop.halo) return;
