@@ -13,8 +13,8 @@ const CROWN = { forge: [0, 1.91, 0], trough: [-2.8, 0.95, -3.7], head: [3, 2.14,
 /** So large that a finger finds each of its settings on a phone. */
 const CROWN_SIZE = 1.5;
 const GEM_SIZE = 1.1;
-/** How high a gem hops on its way to the crown. */
-const OVER_FORGE = 0.6;
+/** How high a gem hops on its way to the crown, and the crown on its own: it must pass under the roof. */
+const HOP = { gem: 0.6, crown: 0.4 };
 /** How high the middle of each gem is over its foot. */
 const GEM_MIDDLE = [0.34, 0.25, 0.21];
 /** How the settings lie across the front of the crown. */
@@ -39,7 +39,7 @@ export default class GemForge extends DragonActivity {
     this.prop('crown', 'crown', crown, {
       scale: CROWN_SIZE,
       duration: 900,
-      lift: 1.6,
+      lift: HOP.crown,
       parent: done ? 'dragon' : undefined,
       carry: phase >= FORGE.cool,
       active: phase >= FORGE.hammer,
@@ -61,7 +61,7 @@ export default class GemForge extends DragonActivity {
         color: FANTASY_COLORS[i + 1],
         mark: i,
         scale: GEM_SIZE,
-        lift: OVER_FORGE,
+        lift: HOP.gem,
         parent: loose ? undefined : 'crown',
         carry: loose,
         active: loose,
