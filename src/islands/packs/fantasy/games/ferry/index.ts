@@ -24,6 +24,8 @@ const DOCK_X = [-2, 2];
 /** How far the boat leans for each unit of weight that one side has more, in radians. */
 const ROLL = 0.06;
 const SAIL_SIZE = 0.75;
+/** How high a chest hops over the boat's rim and the edge of the quay. */
+const OVER_RIM = 0.5;
 /** How long the boat waits between two steps, in ms of play. */
 const SAIL_PAUSE = 220;
 
@@ -165,6 +167,7 @@ export default class TreasureFerry extends DragonActivity {
       variant: weight - 1,
       scale: weight === 2 ? 0.9 : 0.72,
       parent: loaded ? 'boat' : undefined,
+      lift: OVER_RIM,
       carry: phase === FERRY.load ? well < 0 : phase === FERRY.unload && loaded,
       active: phase === FERRY.load ? well < 0 : phase === FERRY.unload && loaded,
     });
