@@ -115,10 +115,15 @@ it.each(SHAPES.flatMap(shape => [false, true].map(calm => ({ ...shape, calm })))
       settings.reducedMotion = false;
       game.close();
     });
+    const anchor = (thing: string) =>
+      (game.scene as unknown as { node(name: string): { anchor: Object3D } }).node(thing).anchor;
     const spot = (thing: string) => {
-      const props = game.scene as unknown as { node(name: string): { anchor: Object3D } };
-      const { x, y } = game.scene.stage.project(props.node(thing).anchor);
+      const { x, y } = game.scene.stage.project(anchor(thing));
       return [Math.round(x), Math.round(y)];
+    };
+    const between = (...things: [string, string]) => {
+      const [one, other] = things.map(thing => anchor(thing).getWorldPosition(new Vector3()));
+      return one.distanceTo(other);
     };
     child.carry('cargo-0', 'well-0');
     child.carry('cargo-1', 'well-1');
@@ -127,6 +132,8 @@ it.each(SHAPES.flatMap(shape => [false, true].map(calm => ({ ...shape, calm })))
     for (; !shownMove(game); game.run(200)) {
       expect(new Seen(game).of('g-dragon-ferry-boat').length, `at ${game.now} ms`).toBeGreaterThan(10);
       expect(spot('boat')[1], `at ${game.now} ms`).toBeLessThan(shape.height);
+      for (const button of ['undo', 'replay'])
+        expect(between('boat', button), `${button} at ${game.now} ms`).toBeGreaterThan(1.5);
     }
     game.run(500);
     const before = spot('dock');

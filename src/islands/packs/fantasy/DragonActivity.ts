@@ -138,10 +138,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     }
   }
 
+  /** They follow the child once it has arrived. */
   private drawButtons(): void {
-    const { W, H, gameKind, away } = this;
+    const { W, H, gameKind, way } = this;
     const view = viewFor(W, H, placeOf(gameKind).views);
-    const again = roundButtons(view, away);
+    const again = roundButtons(view, Math.trunc(way));
     const undo = view.there?.undoStays ? roundButtons(view, 0) : again;
     const buttons = [
       this.prop('undo', 'undo', undo.spot(-1), {
@@ -297,7 +298,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     const step = Math.min(LONGEST_STEP, (now - (this.lastLife ?? now)) / 1000);
     this.lastLife = now;
     this.lived += step;
+    const { way } = this;
     this.comeAlong(step);
+    if (this.way !== way && this.way === this.away) this.redraw();
     this.faceChild();
     this.scenery.animate(this.lived);
     if (!settings.reducedMotion) this.idle(this.lived);

@@ -63,8 +63,8 @@ export function dragonCameraPose(W: number, H: number, views: DragonViews): Pers
   return wideView({ position, target, fov, far: 160, shadowSpan: 24 }, W / H, aside);
 }
 
-/** How large the round buttons are, and where: undo on side -1, replay on side 1. */
-export function roundButtons(view: DragonView, away: -1 | 0 | 1) {
+/** How large the round buttons are, and where: undo on side -1, replay on side 1. `away` is 0, or 1 or -1 at the end. */
+export function roundButtons(view: DragonView, away: number) {
   const { again, button } = (away && view.there) || view;
   const [x, y, z] = again;
   return { scale: button, spot: (side: -1 | 1): Point => [side * (away || 1) * x, y, z] };
