@@ -14,7 +14,7 @@ import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
 import { isRoundButton, RoundScene } from '../../rounds/RoundScene';
 import type { Move } from '../../rounds/rules';
-import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
+import { ARRIVAL_MS, type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
 import type { DragonGameKind } from './dragonGames';
 import { joyAfter, liveOn } from './dragonLife';
 import { USUAL_COLOURS } from './dragonPlace';
@@ -28,7 +28,6 @@ import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
 
 /** How far a finger may slip in a tap, in layout pixels. */
 const SLOP = 7;
-const ARRIVAL_MS = 260;
 const TO_WORK_MS = 420;
 const LONGEST_STEP = 0.1;
 /** How long the child's way to the finished work takes, in seconds. */

@@ -68,6 +68,8 @@ export interface OfDragonProp {
 
 export type DragonProp = Prop & OfDragonProp;
 
+/** How long a prop takes to its place from the finger, and how long by itself. */
+export const ARRIVAL_MS = 260;
 const GLIDE_MS = 450;
 const HALO = { colour: 0xf2c052, radius: 0.28, tube: 0.035, height: 3.1, ms: 650 };
 const NOD = { ms: 320, angle: 0.12 };
@@ -127,7 +129,8 @@ export class DragonProps extends Props<OfDragonProp> {
 
   /** What is new pops up once everything else has gone to its place. */
   protected override drawn(): void {
-    const longest = Math.max(0, ...this.all.map(prop => this.journeyOf(prop)));
+    const times = this.all.map(prop => (this.isBrought(prop) ? ARRIVAL_MS : this.journeyOf(prop)));
+    const longest = Math.max(0, ...times);
     for (const prop of this.all) if (!prop.before) prop.cameAt += longest;
   }
 
