@@ -299,7 +299,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
       this.popAt(place.object, SPARK.colour, SPARK.count);
       this.apply(action);
     };
-    this.hand.fly(name, { from, to, via, hop, flies, ms, then });
+    this.hand.fly(name, { from, to, via, hop: dropped ? 0 : hop, flies, ms, then });
   }
 
   chose(input?: OrchardInput): void {

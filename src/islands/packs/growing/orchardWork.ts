@@ -42,6 +42,7 @@ interface OrchardLanding {
   scale: Vector3;
   /** Points on its way there. */
   via?: readonly Vector3[];
+  /** How high it hops after two taps, over what stands in its way. */
   hop?: number;
 }
 
