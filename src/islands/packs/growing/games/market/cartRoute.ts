@@ -13,7 +13,7 @@ const STALL = [0, 0, -1.2] as const;
 /** After a wrong turn the cart drives a circle of this radius, back to where it was. */
 const LOOP = 0.65;
 /** The part of a drive in which the cart turns on the spot, before it sets off. */
-const TURNED = 0.2;
+const TURNED = 0.35;
 
 /** Where a stop is: 0 at the road's start, 1 at the bend on the side of the first turn, 2 beside the stall. */
 function cartPoint(round: number, stop: number): Vector3 {
