@@ -4,7 +4,7 @@
 import { MathUtils, Vector3 } from 'three';
 import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
-import { beginCarry, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
+import { type ObjectPose, poseOver, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/VisitorController';
 import { counters } from '../../../core/counters';
@@ -220,7 +220,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     const isRight = this.answer(means, to) === 'right';
     if (isRight && tool && !from) {
       // Two taps carry a tool to its work as a finger would.
-      const there = this.poseAt(means, to);
+      const there = poseOver(this.stage, object, this.node(to)!.anchor);
       const then = () => this.bring(thing, to, there);
       return this.hand.fly(name, { from: worldPoseSnapshot(object), to: there, ms: TO_WORK_MS, then });
     }
@@ -228,14 +228,6 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     const prop = this.node(means);
     // The hand shows by itself only the way of a prop that can still be touched at its goal.
     if (isRight && from && prop) this.hand.fly(name, { object: prop.object, from, ms: ARRIVAL_MS });
-  }
-
-  /** The pose in which a finger would hold a prop over another one. */
-  private poseAt(thing: string, place: string): ObjectPose {
-    const { stage } = this;
-    const { object } = this.node(thing)!;
-    const [here, there] = [object, this.node(place)!.anchor].map(part => stage.project(part));
-    return carryPoseAt(stage, there.x, there.y, beginCarry(stage, object, here.x, here.y));
   }
 
   /** The child brings one prop to another, or taps one: then both names are the same. */
