@@ -362,7 +362,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { held, chosen, plays } = hand;
     const ready = this.ready();
     const tool = held?.loose?.() ? held : chosen;
-    rings.updateCue(ready ? cueTargets(work.inputs, state, plays ? held : undefined, tool) : [], time, calm);
+    const next = ready ? cueTargets(work.inputs, state, plays ? held : undefined, tool) : [];
+    // A ring would surround the empty tray of a tool that is still on its way home.
+    const there = next.filter(({ name }) => !hand.flies(name));
+    rings.updateCue(there, time, calm);
     const meant = ready && !plays && now < this.meantUntil ? nextPlace(work.inputs, state) : undefined;
     rings.updatePulse(meant, now, calm);
   }
