@@ -97,6 +97,16 @@ it('a dragon that is petted meanwhile is washed, and no button is taken for mud'
   becomes({ phase: 1, steps: 1 });
 });
 
+it('a brush on its way still cleans, though a call comes and the tablet is turned', async () => {
+  const { hand, game, tap, becomes } = await open('spa');
+  tap('brush');
+  game.tap(hand.at('mud-0'));
+  game.hide();
+  game.turn(360, 640);
+  game.show();
+  becomes({ used: [0], mistakes: 0 });
+});
+
 it('gems are set past a wrong setting, and a chosen gem is let go when a call comes', async () => {
   const { game, tap, carry, becomes } = await open('forge', 360, 640);
   carry('gem-2', 'socket-0');

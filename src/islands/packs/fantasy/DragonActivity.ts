@@ -232,7 +232,6 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   /** The child brings one prop to another, or taps one: then both names are the same. */
   accept(from: string, to: string): void {
-    if (this.unavailable) return;
     const place = this.node(to);
     if (from === to && place?.tap) return place.tap();
     if (from === to && place?.pet) return this.pet(place);
