@@ -1,7 +1,7 @@
 // A thing that is let go must fly to its place, or home, in sight, by a short path and without changing its size.
 // Nothing may swell and fill the picture for a moment, not even the ring that points at it.
 
-import { type Mesh, type Object3D, Vector3 } from 'three';
+import { type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 import type { Hand } from '../../src/activities/hand/Hand';
@@ -116,6 +116,26 @@ it.each<[ActivityId, string[], tool: string, place: string, goes: string]>([
     expect(away).toBeLessThan(30);
   },
 );
+
+it('the tail turns round on its way to the glider, not before it sets off', async () => {
+  const child = await ChildsHand.open('g-dragon-wings', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  child.tap('tail');
+  const { stage, hand } = game.scene as unknown as RoundScene;
+  const { object } = hand.thing('g-dragon-wings-tail')!;
+  const turns: Quaternion[] = [object.getWorldQuaternion(new Quaternion())];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    turns.push(object.getWorldQuaternion(new Quaternion()));
+  };
+  game.tap(child.at('mount-tail'));
+  game.run(1000);
+  expect(turns[0].angleTo(turns[turns.length - 1])).toBeGreaterThan(1.5);
+  const steps = turns.slice(1).map((turn, i) => turn.angleTo(turns[i]));
+  expect(Math.max(...steps)).toBeLessThan(0.5);
+});
 
 it('weather that is let go over the house flies straight there, not by way of the bowl', async () => {
   const child = await ChildsHand.open('g-cloud-weather', SIZE);

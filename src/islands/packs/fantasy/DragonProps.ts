@@ -1,7 +1,7 @@
 // The props of a dragon game: models of the valley's kit, which may ride on one another. A dragon among them can be
 // petted.
 
-import { type Mesh, TorusGeometry, Vector3 } from 'three';
+import { type Mesh, Quaternion, TorusGeometry, Vector3 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
 import { settings } from '../../../core/settings';
 import type { TextMap } from '../../../i18n';
@@ -123,7 +123,7 @@ export class DragonProps extends Props<OfDragonProp> {
       object.scale.divide(size);
       home.sub(parent.place).divide(size);
     }
-    this.put(prop, home, liftPath(duration, lift));
+    this.put(prop, home, liftPath(duration, lift, turnBefore(prop)));
     return prop;
   }
 
@@ -155,14 +155,23 @@ export class DragonProps extends Props<OfDragonProp> {
   }
 }
 
-/** With a lift a prop rises first, crosses, and comes down over its place. */
-const liftPath = (ms: number, lift: number): Way => ({
-  ms,
-  pose({ position }, from, to, part) {
-    position.lerpVectors(from, to, ease(lift ? clamp01(2 * (part - 0.25)) : part));
-    if (!lift) return;
-    const top = Math.max(from.y, to.y) + lift;
-    const end = part < 0.5 ? from.y : to.y;
-    position.y = end + (top - end) * ease(clamp01(4 * Math.min(part, 1 - part)));
-  },
-});
+/** How a prop was turned when it was last seen, in the space of its present parent. */
+const turnBefore = ({ object, before }: Prop): Quaternion | undefined =>
+  before && object.parent!.getWorldQuaternion(new Quaternion()).invert().multiply(before.seen.quaternion);
+
+/** With a lift a prop rises first, crosses, and comes down over its place. It turns all the way. */
+function liftPath(ms: number, lift: number, turnedFrom?: Quaternion): Way {
+  let turnedTo: Quaternion | undefined;
+  return {
+    ms,
+    pose({ position, quaternion }, from, to, part) {
+      turnedTo ??= quaternion.clone();
+      quaternion.slerpQuaternions(turnedFrom ?? turnedTo, turnedTo, ease(part));
+      position.lerpVectors(from, to, ease(lift ? clamp01(2 * (part - 0.25)) : part));
+      if (!lift) return;
+      const top = Math.max(from.y, to.y) + lift;
+      const end = part < 0.5 ? from.y : to.y;
+      position.y = end + (top - end) * ease(clamp01(4 * Math.min(part, 1 - part)));
+    },
+  };
+}
