@@ -169,7 +169,13 @@ it.each(SHAPES)('the ferry can be called back from the far quay, on $width × $h
   child.carry('cargo-1', 'well-1');
   child.tap('sail', 'boat');
   child.game.run(10_000);
-  child.tap('undo', 'undo');
+  child.game.tap(child.at('undo'));
+  child.game.run(600);
+  const spot = (thing: string) =>
+    child.game.scene.touchables!.thing(`g-dragon-ferry-${thing}`)!.object.position;
+  expect(spot('boat').distanceTo(spot('replay')), 'no button lies in its way').toBeGreaterThan(2);
+  child.game.run(2000);
+  child.tap('undo');
   expect(child.state).toMatchObject({ phase: 2, route: 1 });
   child.tap('boat');
   child.game.run(10_000);

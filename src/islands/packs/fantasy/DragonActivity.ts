@@ -137,11 +137,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     }
   }
 
-  /** They follow the child once it has arrived. */
+  /** They follow the child once it has arrived, and go home before it: they are never in the boat's way. */
   private drawButtons(): void {
-    const { W, H, gameKind, way } = this;
+    const { W, H, gameKind, way, away } = this;
     const view = viewFor(W, H, placeOf(gameKind).views);
-    const again = roundButtons(view, Math.trunc(way));
+    const again = roundButtons(view, away && Math.trunc(way));
     const undo = view.there?.undoStays ? roundButtons(view, 0) : again;
     const buttons = [
       this.prop('undo', 'undo', undo.spot(-1), {
