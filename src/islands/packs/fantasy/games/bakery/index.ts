@@ -13,6 +13,8 @@ const DOUGH_SPOTS: Record<'table' | 'oven' | 'plate', Point> = {
   oven: [-0.5, 0.46875, -2.8],
   plate: [3.4, 0.91, 0.8],
 };
+/** How the dough passes over the edges of the tables. */
+const OVER_TABLES = { lift: 0.2, duration: 700 };
 const stampSpot = (i: number): Point => [[-2, 0.8, 1.8][i], 1.175, 2.4];
 /** The bellows stand far enough aside that the first stamp doesn't hide them. */
 const BELLOWS: Point = [-2.8, 1.17, 1.2];
@@ -34,6 +36,7 @@ export default class EmberBakery extends DragonActivity {
     this.prop('dough', 'dough', DOUGH_SPOTS[done ? 'plate' : phase > BAKERY.load ? 'oven' : 'table'], {
       scale: 1.2,
       variant: [kneaded, smooth, stamped, stamped, baked][phase],
+      ...OVER_TABLES,
       carry: phase === BAKERY.load || phase === BAKERY.serve,
       active: !done && phase !== BAKERY.heat,
       words: phase === BAKERY.knead ? KNEAD : undefined,
