@@ -140,13 +140,32 @@ it('who stirs at the rim of the bowl does not press the friend behind it', async
   expect(game.tally.wrong).toBe(0);
 });
 
+it('a child who taps quickly is heard each time, also while the ice cream and its topping fly', async () => {
+  child = await ChildsHand.open('icecream', { width: 390, height: 844 });
+  const taps = [
+    'flavor-berry',
+    'flavor-vanilla',
+    'bowl',
+    'bowl',
+    'bowl',
+    'vessel-cone',
+    'topping-cherry',
+    'customer',
+  ];
+  for (const name of taps) {
+    child.game.tap(child.sees(name));
+    child.game.run(120);
+  }
+  expect(child.state).toMatchObject({ accepted: true, recipe: { topping: 'cherry' } });
+});
+
 it('a scoop that a tap takes is seen on its way into the bowl', async () => {
   child = await ChildsHand.open('icecream');
   const { game } = child;
   const [tub, bowl] = [child.at('flavor-berry'), child.at('bowl')];
   const { stage, art } = game.scene as unknown as { stage: ActivityStage; art: ParlourArt };
   const awayFrom = ({ x, y }: Point) => {
-    const scoop = stage.asDrawn(() => stage.project(art.newestScoop!));
+    const scoop = stage.asDrawn(() => stage.project(art.newest!));
     return Math.hypot(scoop.x - x, scoop.y - y);
   };
   game.tap(tub);

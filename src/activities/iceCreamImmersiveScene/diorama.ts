@@ -73,8 +73,8 @@ export class ParlourArt {
   private friend!: Customer;
   private leaving?: { root: Group; friend: Customer };
   private readonly bowlContents: Group;
-  /** The scoop that came into the bowl last. */
-  newestScoop?: Object3D;
+  /** The scoop or the topping that was added last. */
+  newest?: Object3D;
   private readonly choiceRings: Record<IceCreamVessel, Mesh>;
   private readonly dimmed = new Map<Material, MeshStandardMaterial>();
   private hintSize = 1;
@@ -226,7 +226,7 @@ export class ParlourArt {
   private redrawRecipe({ recipe }: IceCreamState): void {
     const { flavors, stirred, vessel, transferred, topping } = recipe;
     this.clear(this.bowlContents);
-    this.newestScoop = undefined;
+    this.newest = undefined;
     this.clear(this.dessertTop);
     this.clear(this.dessert);
     this.restoreVessels(recipe);
@@ -238,13 +238,19 @@ export class ParlourArt {
       this.dessertTop.position.y = SCOOP_HEIGHT[vessel] + (size - marbleSize(1)) * 0.6;
       this.dessert.add(this.dessertTop);
       this.treats.marbleScoop(this.dessertTop, flavors, [0, 0, 0], size);
-      if (topping) this.treats.decorate(this.dessertTop, topping, size * TOPPING_HEIGHT);
-      this.shapes.bake(this.dessertTop);
+      if (topping) {
+        this.newest = addGroup(this.dessertTop, 0, size * TOPPING_HEIGHT, 0);
+        this.treats.decorate(this.newest, topping);
+      }
     } else {
       if (stirred > 0) this.makeMixture(flavors, stirred / FULL_STIRS);
       if (stirred < FULL_STIRS) this.makeScoops(flavors, stirred / FULL_STIRS);
     }
-    mergeAround(this.stage, this.bowlContents, this.newestScoop ? [this.newestScoop] : []);
+    mergeAround(
+      this.stage,
+      transferred ? this.dessertTop : this.bowlContents,
+      this.newest ? [this.newest] : [],
+    );
   }
 
   /** Puts the treat and both vessels back in their places. */
@@ -263,7 +269,7 @@ export class ParlourArt {
     flavors.forEach((flavor, index) => {
       const x = (index - (flavors.length - 1) / 2) * 0.45 * (1 + stirred);
       const place: Point = [x, 0.63 + 0.2 * stirred, index % 2 ? 0.13 : -0.12];
-      this.newestScoop = this.treats.scoop(this.bowlContents, flavor, place, size);
+      this.newest = this.treats.scoop(this.bowlContents, flavor, place, size);
     });
   }
 
@@ -372,14 +378,8 @@ export class ParlourArt {
     this.held.visible = true;
     this.held.rotation.set(0, 0, 0);
     this.held.scale.setScalar(this.heldScale);
-    this.treats.decorate(this.held, topping, 0.1);
+    this.treats.decorate(this.held, topping);
     this.shapes.bake(this.held);
-  }
-
-  /** Where a topping lies on a scoop of this many flavours. */
-  toppingPlace(flavors: number): ObjectPose {
-    const position = this.dessertTop.localToWorld(new Vector3(0, marbleSize(flavors) * TOPPING_HEIGHT, 0));
-    return { position, quaternion: new Quaternion(), scale: new Vector3(1, 1, 1) };
   }
 
   private makeScooper(radius: number): void {

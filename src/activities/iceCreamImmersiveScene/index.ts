@@ -13,9 +13,9 @@ import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
 import type { Press } from '../hand/OnePress';
+import type { Flight } from '../hand/ShownPoses';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { PlayTime } from '../kits/PlayTime';
-import type { IceCreamFlavor } from '../playGameRules';
 import { Grip } from './carry';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
 import { ParlourArt } from './diorama';
@@ -25,7 +25,6 @@ import {
   copyRecipe,
   FULL_STIRS,
   type IceCreamAction,
-  type IceCreamTopping,
   type IceCreamVessel,
   iceCreamHelpMove,
   iceCreamHelpTarget,
@@ -46,15 +45,15 @@ const HINT_SECONDS = 1.8;
 const GAP_MS = 90;
 
 /**
- * Names for the flights of what the child can't touch: the scooper on its way back, a scoop on its way to the bowl, the
- * mixture on its way to the vessel.
+ * Names for the flights of what the child can't touch: the scooper on its way back, a scoop or a topping on its way to
+ * its place, the mixture on its way to the vessel.
  */
 const SCOOPER = 'icecream-scooper';
-const SCOOP = 'icecream-scoop';
+const PUT = 'icecream-put';
 const MIXTURE = 'icecream-mixture';
 /** How things fly; `ms` is the flight's time. */
-const HOMEWARD = { ms: 260 };
-const DROPPED = { ms: 320, hop: 0.5 };
+const STRAIGHT = { ms: 260 };
+const TOSSED = { ms: 320, hop: 0.5 };
 const LEAPING = { ms: 680, hop: 1.1 };
 
 const STATUS = translations('activities.iceCreamImmersiveScene.8cd09383f935');
@@ -283,7 +282,8 @@ export class IceCream extends BaseActivity {
     if (moved && hasBowl && this.washes && this.placeAt(last, 'wash')) return this.act({ type: 'wash' });
     switch (kind) {
       case 'scoop':
-        if (!moved || this.placeAt(last, 'bowl')) this.addScoop(flavor!);
+        if (!moved || this.placeAt(last, 'bowl'))
+          this.put({ type: 'add', flavor: flavor! }, this.art.heldScoop(), TOSSED);
         else {
           this.hint('bowl');
           this.returnScooper(grip!, press);
@@ -300,7 +300,11 @@ export class IceCream extends BaseActivity {
         }
         return;
       case 'top':
-        return this.top(topping!);
+        if (topping !== this.model.recipe.topping) {
+          return this.put({ type: 'top', topping: topping! }, worldPoseSnapshot(this.art.held), STRAIGHT);
+        }
+        playTapSound();
+        return this.returnScooper(grip!, press);
       case 'transfer':
         if (this.dropMixture(last, moved)) return;
         return this.returnScooper(grip!, press);
@@ -328,33 +332,20 @@ export class IceCream extends BaseActivity {
     return true;
   }
 
-  /** Lets the scooper fly back to where it was picked up. */
+  /** Lets the scooper or a topping fly back to where it was picked up. */
   private returnScooper(grip: Grip, { start }: Press): void {
     const { held } = this.art;
     const from = worldPoseSnapshot(held);
     grip.moveTo(start.x, start.y);
     held.visible = true;
-    this.hand.fly(SCOOPER, { object: held, from, ...HOMEWARD });
-  }
-
-  /** Puts a topping onto the ice cream, wherever the finger lets it go. */
-  private top(topping: IceCreamTopping): void {
-    const { art, hand } = this;
-    const then = () => {
-      if (topping === this.model.recipe.topping) playTapSound();
-      else this.act({ type: 'top', topping });
-    };
-    const { held: object } = art;
-    object.visible = true;
-    const to = art.toppingPlace(this.model.recipe.flavors.length);
-    hand.fly(SCOOPER, { object, from: worldPoseSnapshot(object), to, ...HOMEWARD, then });
+    this.hand.fly(SCOOPER, { object: held, from, ...STRAIGHT });
   }
 
   private returnTreat(): void {
     const { hand, treat } = this;
     const from = treat.map(({ object }) => worldPoseSnapshot(object));
     this.restoreVessels();
-    for (const [i, { name }] of treat.entries()) hand.fly(name, { from: from[i], ...HOMEWARD });
+    for (const [i, { name }] of treat.entries()) hand.fly(name, { from: from[i], ...STRAIGHT });
   }
 
   private chooseVessel(vessel: IceCreamVessel): void {
@@ -389,10 +380,10 @@ export class IceCream extends BaseActivity {
 
   // Steps of the game
 
-  private addScoop(flavor: IceCreamFlavor): void {
-    const { art, hand } = this;
-    this.act({ type: 'add', flavor });
-    hand.fly(SCOOP, { object: art.newestScoop, from: art.heldScoop(), ...DROPPED });
+  /** Puts a scoop or a topping in its place, and shows it on its way from the hand. */
+  private put(action: IceCreamAction, from: ObjectPose, way: Pick<Flight, 'ms' | 'hop'>): void {
+    this.act(action);
+    this.hand.fly(PUT, { object: this.art.newest, from, calm: true, ...way });
   }
 
   private transfer(from?: ObjectPose): void {
@@ -400,7 +391,7 @@ export class IceCream extends BaseActivity {
     const before = this.model;
     this.act({ type: 'transfer' });
     if (before === this.model) return;
-    const way = from ? { from, ...DROPPED } : { from: art.mixtureInBowl(), ...LEAPING };
+    const way = from ? { from, ...TOSSED } : { from: art.mixtureInBowl(), ...LEAPING };
     this.hand.fly(MIXTURE, { object: art.dessertTop, ...way });
     this.leaping = true;
   }

@@ -136,12 +136,12 @@ export class Treats {
     return group;
   }
 
-  /** Puts a topping on a scoop; `height` is the scoop's top. */
-  decorate(parent: Object3D, topping: IceCreamTopping, height: number): void {
+  /** Makes a topping, as it lies on the top of a scoop. */
+  decorate(parent: Object3D, topping: IceCreamTopping): void {
     const { shapes } = this;
     if (topping === 'cherry') {
       const cherry = new Group();
-      cherry.position.set(0, height + 0.1, 0);
+      cherry.position.y = 0.1;
       cherry.scale.setScalar(1.1);
       parent.add(cherry);
       makeCherry(shapes, cherry, 0.2);
@@ -150,7 +150,7 @@ export class Treats {
     for (let stick = 0; stick < 15; stick++) {
       const angle = 2.4 * stick;
       const radius = 0.1 + 0.12 * (stick % 4);
-      const at: Point = [radius * cos(angle), height - radius * radius * 0.5, radius * sin(angle)];
+      const at: Point = [radius * cos(angle), -radius * radius * 0.5, radius * sin(angle)];
       shapes.box(parent, SPRINKLE_COLORS[stick % 3], at, [0.06, 0.06, 0.18]).rotation.y = angle;
     }
   }
