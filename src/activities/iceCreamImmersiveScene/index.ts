@@ -283,7 +283,7 @@ export class IceCream extends BaseActivity {
     switch (kind) {
       case 'scoop':
         if (!moved || this.placeAt(last, 'bowl'))
-          this.put({ type: 'add', flavor: flavor! }, this.art.heldScoop(), TOSSED);
+          this.put({ type: 'add', flavor: flavor! }, this.art.heldScoop(), moved ? STRAIGHT : TOSSED);
         else {
           this.hint('bowl');
           this.returnScooper(grip!, press);
