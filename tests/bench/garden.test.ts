@@ -1,6 +1,7 @@
 import { Box3, type Object3D, Vector3 } from 'three';
 import { afterEach, expect, it } from 'vitest';
 import { ChildsHand } from './childsHand';
+import { touchablesOf } from './things';
 
 let child: ChildsHand;
 afterEach(() => child.game.close());
@@ -124,4 +125,17 @@ it('a picked flower lands where it then stands in the basket', async () => {
   };
   child.tap('bed-0', 'basket');
   expect(landed.distanceTo(middleOf(art.bouquet))).toBeLessThan(0.05);
+});
+
+it('a can that a finger brings pours only once it has come over the bed', async () => {
+  child = await ChildsHand.open('garden');
+  const { game } = child;
+  child.tap('seed-0', 'bed-0');
+  const { art } = game.scene as unknown as { art: { droplets: Object3D[] } };
+  const onItsWay = new Set<boolean>();
+  game.everyFrame = () => {
+    if (art.droplets[0].visible) onItsWay.add(touchablesOf(game).flies('garden-can'));
+  };
+  child.carry('can', 'bed-0');
+  expect([...onItsWay]).toEqual([false]);
 });

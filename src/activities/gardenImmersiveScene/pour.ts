@@ -17,21 +17,20 @@ export const canOver = (bed: Vector3) => bed.clone().add(new Vector3(1.05, 2.4, 
 export class GardenPour {
   /** How much of the time is over, from 0 to 1. */
   fraction = 0;
-  private readonly startedAt: number;
+  private readonly startedAt = performance.now();
   private readonly duration: number;
   private readonly home: Vector3;
   private readonly above: Vector3;
   private readonly soil: Vector3;
 
-  /** If the child has `brought` the can, it is over the bed already. */
+  /** If the child has `brought` the can, it flies on from the finger and not from the bench. */
   constructor(
     private readonly art: GardenArt,
     readonly bed: number,
     calm: boolean,
-    brought: boolean,
+    private readonly brought: boolean,
   ) {
     this.duration = calm ? MS.calm : MS.full;
-    this.startedAt = performance.now() - (brought ? THERE * this.duration : 0);
     this.home = art.can.position.clone();
     this.soil = art.beds[bed].position.clone().add(new Vector3(0, 0.3, 0));
     this.above = canOver(art.beds[bed].position);
@@ -40,10 +39,10 @@ export class GardenPour {
 
   /** Returns true when the pour is over. */
   advance(): boolean {
-    const { art, above, home } = this;
+    const { art, above, home, brought } = this;
     const r = clamp01((performance.now() - this.startedAt) / this.duration);
     this.fraction = r;
-    const out = clamp01(r / THERE);
+    const out = brought ? 1 : clamp01(r / THERE);
     const back = clamp01((r - 0.8) / 0.2);
     art.can.position.lerpVectors(home, above, ease(out)).lerp(home, ease(back));
     art.can.rotation.y = art.canYaw * (1 - out + back);
