@@ -162,6 +162,26 @@ it.each(WITH_FLIGHTS)('%s: a piece that two taps bring to the work comes from it
   }
 });
 
+it('a crate on board slides aside for one that takes its place, and back again', async () => {
+  const child = await ChildsHand.open('g-cargo', { width: 390, height: 844 });
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const scene = game.scene as MakerActivity;
+  const path: number[] = [];
+  child.carry('tool-5', 'target-0');
+  game.everyFrame = () =>
+    scene.stage.asDrawn(() => {
+      const crate = scene.work.hero.getObjectByName('cargo-crate-5')!;
+      crate.updateWorldMatrix(true, true);
+      path.push(outlineOf(scene.stage, crate, new Set())!.middle.x);
+    });
+  child.carry('tool-0', 'target-0');
+  child.tap('return-0');
+  const steps = path.slice(1).map((x, i) => Math.abs(x - path[i]));
+  expect(Math.max(...path) - Math.min(...path)).toBeGreaterThan(20);
+  expect(Math.max(...steps)).toBeLessThan(10);
+});
+
 it("the lock's pump is left after three half turns, with the knob of its wheel under the finger", async () => {
   const child = await ChildsHand.open('g-lock');
   const { game } = child;

@@ -272,7 +272,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** A piece comes to a place: from where the finger let it go, or by two taps from its tray. */
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
-    const { hand, stage, state } = this;
+    const { hand, stage, state, work } = this;
     const { name, object, means, installed } = piece;
     this.take(means);
     const from = letGo ?? worldPoseSnapshot(object);
@@ -281,10 +281,14 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     }
     const atWork = poseOver(stage, object, place.object);
+    const others = work.inputs.filter(input => input.installed && input !== piece);
+    const before = others.map(other => [other.name, worldPoseSnapshot(other.object)] as const);
     const isRight = this.apply(place.means);
+    // The other pieces on the work make room for this one, or close the gap that it has left.
+    for (const [other, from] of before) hand.fly(other, { from, ms: LANDING_MS });
     this.seenComing(piece, from, letGo !== undefined);
     // A tool that two taps have sent is seen coming home from its work.
-    const isTool = isRight && !installed && !hand.flying && this.state.phase === state.phase;
+    const isTool = isRight && !installed && !hand.flies(ARRIVED) && this.state.phase === state.phase;
     if (isTool && !letGo) hand.fly(name, { from: atWork, ms: FROM_WORK_MS });
   }
 
