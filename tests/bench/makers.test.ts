@@ -37,29 +37,39 @@ it.each(['tool-0', 'creation'])(
   },
 );
 
-it.each(['puzzle', 'kite', 'musicbox'])(
-  '%s: an empty place looks as before until its piece has landed there',
-  async kind => {
-    const { game } = await ChildsHand.open(`g-${kind}`, { width: 390, height: 844 });
-    onTestFinished(() => game.close());
-    const { stage } = game.scene;
-    const { start, end } = awaitMove(game);
-    const [column, row] = [Math.floor(end!.x / 6), Math.floor(end!.y / 12)];
-    const place = () =>
-      stage
-        .asDrawn(() => flatPicture(stage.scene, stage.camera, game.size))
-        .slice(row - 1, row + 2)
-        .map(letters => letters.slice(column - 2, column + 3));
-    const empty = place();
-    game.tap(start);
-    game.run(300);
-    game.tap(end!);
-    game.run(60);
-    expect(place()).toEqual(empty);
+it.each<[MakerKind, place: string, piece?: string]>([
+  ['puzzle', 'an empty place'],
+  ['kite', 'an empty place'],
+  ['musicbox', 'an empty place'],
+  ['musicbox', 'a note', 'tool-1'],
+  ['mosaic', 'a tile', 'tool-1'],
+])('%s: %s looks as before until the piece for its place has landed there', async (kind, _, another) => {
+  const child = await ChildsHand.open(`g-${kind}`, { width: 390, height: 844 });
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const { stage } = game.scene;
+  const move = awaitMove(game);
+  if (another) {
+    perform(game, move);
     game.run(1500);
-    expect(place()).not.toEqual(empty);
-  },
-);
+  }
+  const { end } = move;
+  const start = another ? child.at(another) : move.start;
+  const [column, row] = [Math.floor(end!.x / 6), Math.floor(end!.y / 12)];
+  const place = () =>
+    stage
+      .asDrawn(() => flatPicture(stage.scene, stage.camera, game.size))
+      .slice(row - 1, row + 2)
+      .map(letters => letters.slice(column - 2, column + 3));
+  const before = place();
+  game.tap(start);
+  game.run(300);
+  game.tap(end!);
+  game.run(60);
+  expect(place()).toEqual(before);
+  game.run(1500);
+  expect(place()).not.toEqual(before);
+});
 
 it.each<[string, (game: OpenGame) => void]>([
   ['waits', () => {}],

@@ -18,7 +18,8 @@ const row = (tile: number) => 1.13 * (tile - 2.5);
 /** Every cell takes a tile, also one that has a tile already: it can be changed until the grout is in. */
 function addCells(bench: WorkBench): void {
   bench.state.cells.forEach((tile, cell) => {
-    bench.addTarget(cell, [...cellPlace(cell), 0.25], { pad: tile < 0 });
+    if (tile < 0) bench.addTarget(cell, [...cellPlace(cell), 0.25], { pad: true });
+    else bench.addPlace(cell, bench.hero.getObjectByName(`mosaic-tile-${cell}`)!);
   });
 }
 
