@@ -203,6 +203,20 @@ it("the lock's pump is left after three half turns, with the knob of its wheel u
   expect(Math.cos(wheel.rotation.z)).toBeLessThan(-0.5);
 });
 
+it("a tap turns the lighthouse's mirror, which does not leap to its next place", async () => {
+  const child = await ChildsHand.open('g-lighthouse');
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const angles: number[] = [];
+  game.everyFrame = () => {
+    const { hero } = (game.scene as MakerActivity).work;
+    angles.push(hero.getObjectByName('mirror-cog')!.rotation.z);
+  };
+  child.tap('target-0');
+  expect(angles.at(-1)).toBeCloseTo(-Math.PI / 2);
+  expect(angles.filter(angle => angle < -0.2 && angle > -1.4).length).toBeGreaterThan(2);
+});
+
 it.each([-0.4, 0.4])(
   'a button may be let go anywhere on the robot, %d of its height from its middle',
   async off => {

@@ -47,12 +47,13 @@ export class MakerSpin implements Gesture {
 
   /** A push without a turn does what a tap does. A turn that was too short does nothing. */
   lift(): void {
-    const { counter, shop } = this;
+    const { counter, feel, name, shop } = this;
     const half = counter.finish();
     if (half !== 0) this.wind(half);
     else if (counter.fired > 0) return;
     else if (counter.turning) shop.refused();
-    else this.act();
+    // After a tap the wheel turns on from where it stood.
+    else if (this.act() && !feel.free) shop.springs.bend(name, feel.step);
   }
 
   private wind(steps: number): boolean {
