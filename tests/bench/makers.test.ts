@@ -192,6 +192,16 @@ it('a crate on board slides aside for one that takes its place, and back again',
   expect(Math.max(...steps)).toBeLessThan(10);
 });
 
+it('the robot sets off for a child who taps it while its last button still settles', async () => {
+  const child = await ChildsHand.open('g-robot');
+  const { game } = child;
+  onTestFinished(() => game.close());
+  while ((game.scene as MakerActivity).state.phase < 2) perform(game, awaitMove(game));
+  game.run(400);
+  game.tap(child.at('creation'));
+  expect(child.state).toMatchObject({ playing: true });
+});
+
 it("the lock's pump is left after three half turns, with the knob of its wheel under the finger", async () => {
   const child = await ChildsHand.open('g-lock');
   const { game } = child;

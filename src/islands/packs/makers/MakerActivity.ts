@@ -250,10 +250,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   /** A tapped place takes the piece that is in hand. A tapped empty tray takes its own piece back from the work. */
   tapped(input: MakerInput): void {
     const { state, work } = this;
-    // A work that is tapped while it still moves, such as an engine on its way, only hurries.
-    if (input.creation && this.stepAnim) return this.hurry();
     const { type, i } = input.means;
     const isNext = !state.done && isRightMove(state, input.means);
+    // A work that is tapped while it still moves, such as an engine on its way, only hurries, unless the tap sends it off.
+    if (input.creation && this.stepAnim && !(isNext && type === 'act')) return this.hurry();
     if (input.creation && (state.done || state.phase > 0) && !isNext) return this.playCreation();
     const wanted = type === 'place' ? state.selected : type === 'undo' ? i : undefined;
     const piece = wanted !== undefined && work.inputs.find(isPiece(wanted));
