@@ -70,6 +70,12 @@ it('cream comes after its biscuit, and does not hover', async () => {
   expect(pieces.get('icing-0')!.body.visible).toBe(true);
 });
 
+it('nothing is left to see of an eaten treat', async () => {
+  const { child, pieces } = await open('g-cotton-groom');
+  child.tap('tangle-0', 'tangle-1', 'tangle-2', 'stain-0', 'stain-1', 'bow-0', 'food', 'friend');
+  expect(pieces.get('food')!.object.scale.x).toBeCloseTo(0.1);
+});
+
 /** Without the grooming game, where a tap rightly puts the brush on its spot at once. */
 const GAMES = SKY_GAMES.map(([id]) => id).filter(id => id !== 'g-cotton-groom');
 

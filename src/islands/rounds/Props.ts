@@ -251,10 +251,8 @@ export class Props<Own extends object> {
       const { object, from, to, start, ms, way } = trip;
       trip.turn ??= object.rotation.clone();
       const part = atOnce ? 1 : travelProgress(start, now, ms);
-      if (part < 1) {
-        way.pose(object, from, to, part);
-        return false;
-      }
+      way.pose(object, from, to, part);
+      if (part < 1) return false;
       object.position.copy(to);
       object.rotation.copy(trip.turn);
       return true;
