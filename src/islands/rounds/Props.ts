@@ -115,7 +115,9 @@ export class Props<Own extends object> {
     this.props = new Map();
     this.trips = [];
     name();
-    this.drawn();
+    // What is new pops up once everything else has gone to its place.
+    const longest = Math.max(0, ...this.all.map(prop => this.showWay(prop)));
+    for (const prop of this.all) if (!prop.before) prop.cameAt += longest;
     this.before = new Map();
     const kept = new Set<Object3D>();
     for (const prop of this.props.values()) {
@@ -127,9 +129,6 @@ export class Props<Own extends object> {
     // Only now, since the new things hold the models that they share with the old ones.
     if (gone.children.length > 0) this.scene.stage.remove(gone);
   }
-
-  /** Called when all things are named. They still know where they were before. */
-  protected drawn(): void {}
 
   private remember(): (Prop & Own)[] {
     const { all, scene } = this;
@@ -236,8 +235,11 @@ export class Props<Own extends object> {
     this.trips = this.trips.filter(trip => trip.object !== object);
   }
 
-  /** How long its trip takes, in ms. 0 if it stands still. */
-  protected journeyOf({ object }: Prop): number {
+  /**
+   * Called when all things are named. They still know where they were before. Returns how long the thing is on its way, in
+   * ms; 0 if it stands still.
+   */
+  protected showWay({ object }: Prop & Own): number {
     return this.trips.find(trip => trip.object === object)?.ms ?? 0;
   }
 

@@ -127,11 +127,8 @@ export class DragonProps extends Props<OfDragonProp> {
     return prop;
   }
 
-  /** What is new pops up once everything else has gone to its place. */
-  protected override drawn(): void {
-    const times = this.all.map(prop => (this.isBrought(prop) ? ARRIVAL_MS : this.journeyOf(prop)));
-    const longest = Math.max(0, ...times);
-    for (const prop of this.all) if (!prop.before) prop.cameAt += longest;
+  protected override showWay(prop: DragonProp): number {
+    return this.isBrought(prop) ? ARRIVAL_MS : super.showWay(prop);
   }
 
   pet(prop: DragonProp): void {

@@ -123,15 +123,11 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     return piece;
   }
 
-  protected override drawn(): void {
-    const longest = Math.max(0, ...this.all.map(piece => this.journeyOf(piece) || this.showWay(piece)));
-    for (const piece of this.all) if (!piece.before) piece.cameAt += longest;
-  }
-
-  /** Shows a piece on the way to its new place. Returns how long that takes, in ms. */
-  private showWay(piece: SkyNode): number {
+  /** Shows a piece on the way to its new place, unless the game has sent it there. */
+  protected override showWay(piece: SkyNode): number {
     const { name, object, before } = piece;
-    if (!before) return 0;
+    const sent = super.showWay(piece);
+    if (sent || !before) return sent;
     const { hand, stage } = this.scene;
     const letGo = hand.dropPose(this.scene.nameOf(before.name));
     // What hangs on the same piece as before comes with it, also if it turns there.
