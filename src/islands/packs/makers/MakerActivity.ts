@@ -16,6 +16,7 @@ import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
 import { playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
+import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { WorkScene } from '../../workshop/WorkScene';
 import {
   MAKER_CAPTIONS,
@@ -208,8 +209,14 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       root.attach(place);
       this.stepAnim.place = place;
     }
-    // Last, so that materials and shapes that the new work also uses stay loaded.
-    if (last) stage.remove(last);
+    if (last) {
+      // A wheel that has done its work stays where the child has left it. The springs pose all others.
+      const left = objectsNamed(last, 'crank-wheel');
+      for (const [i, wheel] of objectsNamed(root, 'crank-wheel').entries())
+        if (left[i]) wheel.rotation.copy(left[i].rotation);
+      // Last, so that materials and shapes that the new work also uses stay loaded.
+      stage.remove(last);
+    }
     const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instructionFor();
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
   }
@@ -314,7 +321,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.life.update(step);
     const { held } = this.hand;
     if (held?.feel?.way === 'press') this.springs.bend(held.name, 1);
-    this.springs.poseControls([...work.inputs, ...work.stopped], step);
+    this.springs.poseControls(work.inputs, step);
     this.point(time);
     this.moveWork();
     work.carried?.(this.hand.carrying || this.hand.flying);

@@ -25,7 +25,7 @@ export class ControlSprings {
   }
 
   /** Poses all controls. Called once a frame, with the step in seconds. */
-  poseControls(controls: readonly Pick<MakerInput, 'name' | 'feel'>[], step: number): void {
+  poseControls(controls: readonly MakerInput[], step: number): void {
     for (const { name, feel } of controls) {
       if (!feel) continue;
       if (this.ways.get(name) !== feel.way) this.bent.delete(name);

@@ -92,7 +92,6 @@ export class WorkBench {
   movers: Object3D[] = [];
   /** Things that show the child what is wanted, or what a move has done. Captions keep clear of them. */
   readonly signs: Object3D[] = [];
-  readonly stopped: Pick<MakerInput, 'name' | 'feel'>[] = [];
   private inHand = 0;
   /** Whether the next move brings something to the work. */
   private readonly isMissing: boolean;

@@ -29,7 +29,7 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
   const bench = new WorkBench(stage, state);
   const shown = setUpHero(bench, plan);
   if (plan.forward !== undefined && !bench.layout.portrait) bench.bringNearer(plan.forward);
-  const { root, hero, inputs, movers, signs, stopped } = bench;
+  const { root, hero, inputs, movers, signs } = bench;
   const motion = { perform: wiggle(movers), ...shown, ...plan.motion?.(bench) };
   if (state.done) {
     const atFront = placeOf(state.kind).fillsBench && bench.layout.portrait ? { x: 0, z: 4.35 } : {};
@@ -43,7 +43,7 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
   mergeStill(stage, bench);
   groundThings(stage, hero, ...inputs.map(({ object }) => object).filter(object => !hangsIn(object, hero)));
   const takeInHand = (piece: number) => bench.takeInHand(piece);
-  return { root, hero, inputs, movers, signs, stopped, transition, takeInHand, ...motion };
+  return { root, hero, inputs, movers, signs, transition, takeInHand, ...motion };
 }
 
 function setUpHero(bench: WorkBench, { board }: WorkPlan): MakerMotion {

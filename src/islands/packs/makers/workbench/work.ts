@@ -66,8 +66,6 @@ export interface MakerWork extends MakerMotion {
   /** The moving parts of the workpiece. Each game has its own fixed order. */
   movers: Object3D[];
   signs: readonly Object3D[];
-  /** Wheels that have done their work: they can't be turned any more, and stay where they were left. */
-  stopped: readonly Pick<MakerInput, 'name' | 'feel'>[];
   transition?: MakerTransition;
   /** Marks the tray of the piece in hand. */
   takeInHand(piece: number): void;

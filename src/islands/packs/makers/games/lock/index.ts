@@ -35,10 +35,7 @@ function operate(bench: WorkBench): void {
   CONTROLS.forEach(({ kind, at, words, names }, i) => {
     const place = kit.group(hero, ...at);
     const { object, ...control } = bench.standControl(kind, place, MAKER_COLORS[i], CONTROL_SCALE);
-    if (i !== wanted) {
-      if (kind === 'crank') bench.stopped.push({ name: `g-lock-act-${i}`, feel: control.feel });
-      return;
-    }
+    if (i !== wanted) return;
     const also = names.map(name => hero.getObjectByName(name)!);
     bench.addInput(`act-${i}`, object, { type: 'act', i }, { ...control, also, words, radius: 0.52 });
   });
