@@ -9,7 +9,7 @@ const TOUCH_SLOP = 14;
 const THUMB_ROLL = 40;
 /** The heel of a hand lies at least so far below its finger, in layout pixels. */
 const HEEL_BELOW = 100;
-/** Who goes round so large an area turns something, in square layout pixels. */
+/** A finger that has gone round a larger area than this is turning something. In square layout pixels. */
 const TURN_AREA = 1000;
 /** A tap is quick if it takes no longer. A finger that hasn't moved for so long may be a thumb that holds the tablet. */
 const QUICK_MS = 600;

@@ -201,7 +201,7 @@ export class Props<Own extends object> {
     object.position.copy(place);
     home.copy(place);
     if (!way || !before || this.isBrought(prop)) return;
-    // What lies on a thing is seen moving when that one is brought somewhere or touched, but it stays there.
+    // A thing that lies on another one moves along with it, and so needs no way of its own.
     const stays = before.parent === object.parent && before.pose.position.distanceTo(place) < SAME_PLACE;
     if (!stays) this.moveResult(name, place.toArray(), { way });
   }

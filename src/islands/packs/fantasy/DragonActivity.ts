@@ -137,7 +137,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     }
   }
 
-  /** They follow the child once it has arrived, and go home before it: they are never in the boat's way. */
+  /**
+   * The two round buttons: they come to the finished work only when the child has arrived there, and go home before the child
+   * does, so that they are never in the boat's way.
+   */
   private drawButtons(): void {
     const { W, H, gameKind, way, away } = this;
     const view = viewFor(W, H, placeOf(gameKind).views);

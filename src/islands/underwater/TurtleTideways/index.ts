@@ -121,7 +121,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     this.art.draw(this.state, flowing, this.age, this.hand.chosen?.object);
   }
 
-  /** How many pieces carry water: none as long as a log lies in the way, and a piece that flies there not yet. */
+  /** How many pieces carry water: none as long as a log lies in the way. A new piece waits until it has arrived. */
   private flow(): number {
     const flowing = this.state.debris.length > 0 ? 0 : flowingCount(this.state);
     return this.hand.flying ? Math.min(flowing, this.flowing) : flowing;
