@@ -41,6 +41,22 @@ it('who turns the arrow for a new round like a wheel begins it only when the wor
   game.close();
 });
 
+it.each([
+  ['g-orchard-market', ['fruit-0', 'load-0', 'fruit-1', 'load-1'], { slots: [0, 1, -1] }],
+  ['g-dragon-spa', ['brush', 'mud-0', 'brush', 'mud-1', 'brush', 'mud-2'], { phase: 1 }],
+] as const)('%s: who taps one thing right after the other need not wait for any', async (id, taps, state) => {
+  const child = await ChildsHand.open(id);
+  const { game } = child;
+  const places = taps.map(name => child.sees(name));
+  for (const place of places) {
+    game.tap(place);
+    game.run(250);
+  }
+  game.run(1500);
+  expect(child.state).toMatchObject(state);
+  game.close();
+});
+
 it('a tap that slips onto a wrong place right beside the thing is no mistake', async () => {
   const child = await ChildsHand.open('fireflies', { width: 390, height: 844 });
   const { game } = child;

@@ -103,6 +103,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     slop?: number,
   ) {
     super(scene, () => game.things());
+    scene.input.on('pointerdown', (pointer: Input.Pointer) => this.hurry(scene.scenePoint(pointer)));
     this.press = new OnePress(scene, {
       slop,
       find: point => this.find(point)?.name,
@@ -316,6 +317,17 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private isNextTap({ name }: Own): boolean {
     const next = this.scene.helpMove?.();
     return next?.from === name && !next.to && next.gesture !== 'scrub';
+  }
+
+  /**
+   * A child who already touches the next thing need not wait for the last one: that arrives at once, so that the game has
+   * time for this press. A pat cuts nothing short.
+   */
+  private hurry(point: ScreenPoint): void {
+    const { stage, playTime, pats } = this.scene;
+    if (!this.delivering || playTime.paused || pats.follows) return;
+    const thing = touchedAt(stage, point, this.things);
+    if (thing && this.canUse(thing)) this.poses.deliver();
   }
 
   /**

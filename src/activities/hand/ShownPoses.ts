@@ -80,6 +80,11 @@ export class ShownPoses {
     this.end(flight => this.now() - flight.since >= (isSeen(flight) ? flight.ms : 0));
   }
 
+  /** Ends the flights at once whose moves are made only on arrival, and makes them. */
+  deliver(): void {
+    this.end(({ then }) => then !== undefined);
+  }
+
   /** Ends all flights at once, and makes their moves. */
   arriveAll(): void {
     this.end(() => true);
