@@ -61,6 +61,25 @@ it('fits puffs into rings of their size, and sends up a cloud that has a bow', a
   expect(hand.says).toBe('');
 });
 
+it('all three puffs are seen flying together before there is a cloud, also when two taps have sent the last', async () => {
+  const { hand, game, tap, carry } = await tryOut('g-cloud-sculpt');
+  carry('puff-0', 'slot-0');
+  carry('puff-2', 'slot-1');
+  const places = ['puff-1', 'slot-0', 'slot-1'].map(name => hand.at(name));
+  tap('puff-1');
+  game.tap(hand.at('slot-2'));
+  game.run(200);
+  const { stage } = game.scene;
+  const ways = [1, 0, 2].map((puff, i) => {
+    const { x, y } = stage.asDrawn(() => stage.project(piece(hand, `joined-${puff}`).anchor));
+    return Math.hypot(x - places[i].x, y - places[i].y);
+  });
+  expect(Math.min(...ways)).toBeGreaterThan(5);
+  expect(piece(hand, 'sculpture').body.visible).toBe(false);
+  game.run(400);
+  expect(piece(hand, 'sculpture').body.visible).toBe(true);
+});
+
 it('flies the post only with the right parcel and all of the air, wherever the balloon is sent', async () => {
   const { hand, tap, carry, becomes, call, turnTablet } = await tryOut('g-cloud-balloon');
   tap('balloon', 'pump');

@@ -6,7 +6,7 @@ import { mixColours } from '../../../../../world/kit/colours';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
-import { inTheSky, place, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place';
+import { inTheSky, JOINED, place, puffSize, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place';
 import { isUsed, isWhole, PUFFS, type SculptureRole, type SculptureState, sculptureRules } from './rules';
 
 const COLOURS = { puff: 0xffffff, ring: 0xb4c7df, example: 0xd2def4 };
@@ -54,12 +54,14 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
 
   private drawRings(): void {
     const { sizes, filled } = this.roundState;
+    // From the last ring the puff goes on into the cloud, so it may also be brought right there.
+    const seat = filled.filter(full => !full).length === 1 ? JOINED : undefined;
     for (const [i, size] of sizes.entries()) {
       const slot = { ...slotSpot(i, size, filled[i]), role: 'slot', number: i, tap: true } as const;
       const puff = { color: COLOURS.puff, identity: `puff-${size}` };
       if (filled[i]) this.pieces.piece(`slot-${i}`, 'cloud', { ...slot, ...puff });
       else {
-        const ring = this.pieces.piece(`slot-${i}`, 'ring', { ...slot, color: COLOURS.ring });
+        const ring = this.pieces.piece(`slot-${i}`, 'ring', { ...slot, color: COLOURS.ring, seat });
         ring.object.rotation.z = RING_LEAN;
       }
     }
@@ -77,6 +79,11 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
       pieces.mount('sculpture-bow', 'sculpture', ...TIED_BOW);
     } else {
       pieces.piece('decorate', 'bow', { ...SPOTS.bow, color: bow, role: 'bow', carry: true, tap: true });
+      // The puffs fly together, and the cloud pops up around them.
+      for (const puff of PUFFS) {
+        const inside = { at: JOINED, size: puffSize(puff), identity: `puff-${puff}` };
+        pieces.piece(`joined-${puff}`, 'cloud', { ...inside, color: COLOURS.puff });
+      }
     }
     if (displayed) pieces.moveResult('sculpture', inTheSky(screen), { ms: RISE_MS });
   }

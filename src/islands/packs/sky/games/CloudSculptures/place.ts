@@ -10,7 +10,7 @@ import { type Screen, USUAL_VIEWS } from '../../views';
 export const place: SkyPlace = { setting: 'city', views: USUAL_VIEWS, furnish: sculptureGarden };
 
 const PEDESTALS = [-3.2, 0, 3.2];
-const puffSize = (size: number) => 0.676 + 0.312 * size;
+export const puffSize = (size: number) => 0.676 + 0.312 * size;
 /** How much larger an empty ring is than its puff. */
 const AROUND = 1.75;
 
@@ -29,6 +29,9 @@ export const SPOTS = {
   sculpture: { stands: [0, 0.8, 0], size: 2.5 },
   bow: { stands: [2.7, 0.21, 5.1], size: 1.7 },
 } as const satisfies Record<string, Spot>;
+
+/** Where the puffs join: the middle of the sculpture. */
+export const JOINED: Point = [0, 1.9, 0];
 
 /** A phone held sideways shows little of the sky over the town, but much of it beside. */
 export const inTheSky = ({ compact }: Screen): Point => (compact ? [7.9, 3.4, -5] : [0, 5.8, -3.5]);
