@@ -195,7 +195,7 @@ it('a kite in the hand stays on its string, which is as thin as ever', async () 
 });
 
 it('a kite flies through its rings on its line, which it also gets back soon after the hand', async () => {
-  const { game, hand, hears, tap, carry, hold, awaits } = await tryOut('g-kite', SIZE);
+  const { game, hand, hears, tap, hold, awaits, becomes } = await tryOut('g-kite', SIZE);
   hears('Guide your kite through the glowing wind rings.');
   const { stage } = game.scene;
   const gaps: number[] = [];
@@ -209,8 +209,11 @@ it('a kite flies through its rings on its line, which it also gets back soon aft
   };
   tap('target-0');
   awaits({ listens: true });
-  carry('kite', 'target-2');
-  awaits({ step: 2, listens: true });
+  hold('kite', 'target-2');
+  game.lift(1);
+  // The child can carry it on at once.
+  game.run(500);
+  becomes({ step: 2, listens: true });
   expect(Math.max(...gaps)).toBeLessThan(0.05);
   const ring = hand.at('target-1');
   hold('kite', 'target-1');

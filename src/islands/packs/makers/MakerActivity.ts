@@ -302,7 +302,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */
   private seenComing({ name, installed, means }: MakerInput, from: ObjectPose, isCarried: boolean): void {
     const { hand, stepAnim, work, showing } = this;
-    const arrived = stepAnim?.arrived ?? (installed && isCarried && showing && work.carriedThere?.());
+    const landed = installed && isCarried && showing ? work.carriedThere?.() : undefined;
+    // Only its landing is left to show, so the child can soon carry it on.
+    if (landed) this.startShow(LANDING_MS);
+    const arrived = stepAnim?.arrived ?? landed;
     if (arrived) {
       // What has the name of the piece by now, such as the next one in its tray, does not come from the finger.
       const other = hand.thing(name);
