@@ -76,6 +76,23 @@ it.each<[ActivityId, string[], piece: string, place: string, takesBack: string]>
   expect(Math.hypot(x - there.x, y - there.y)).toBeLessThan(30);
 });
 
+it('the finger carries the next piece, and not the last one of its kind, which still flies', async () => {
+  const child = await ChildsHand.open('g-underwater-tides', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const [seat, socket] = ['supply-straight', 'socket-4'].map(name => child.at(name));
+  child.hold('supply-straight', socket);
+  game.lift(1);
+  game.press(1, seat);
+  game.run(100);
+  game.move(1, MIDDLE);
+  game.run(100);
+  const { stage, touchables } = game.scene;
+  const next = touchables!.thing('g-underwater-tides-supply-straight')!.object;
+  const { x, y } = stage.asDrawn(() => stage.project(next));
+  expect(Math.hypot(x - MIDDLE.x, y - MIDDLE.y)).toBeLessThan(30);
+});
+
 it('litter is seen on its way into the basket with calm motion too', async () => {
   settings.reducedMotion = true;
   onTestFinished(() => {

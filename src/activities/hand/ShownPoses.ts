@@ -105,15 +105,20 @@ export class ShownPoses {
     const names = new Set([...touched.keys(), ...flights.keys(), ...this.helpJiggle.wanted]);
     if (held) names.add(held.name);
     const homes: [Object3D, ObjectPose, Euler][] = [];
+    const pose = (object: Object3D, shown?: ObjectPose) => {
+      homes.push([object, poseSnapshot(object), object.rotation.clone()]);
+      if (shown) applyCarryPose(object, shown);
+    };
     for (const name of names) {
       const flight = flights.get(name);
       const thing = this.find(name);
-      const object = flight?.object ?? thing?.object;
+      const isHeld = held?.name === name;
+      // The finger may hold the next piece from a tray while the last one is still flying.
+      if (isHeld && flight?.object) pose(flight.object, this.underway(flight.object, flight));
+      const object = (!isHeld && flight?.object) || thing?.object;
       if (!object) continue;
-      homes.push([object, poseSnapshot(object), object.rotation.clone()]);
-      if (held?.name === name) applyCarryPose(object, held.pose);
-      else if (flight && (flight.object || isAlike(object, flight.thing)))
-        applyCarryPose(object, this.underway(object, flight));
+      const flies = flight && (flight.object || isAlike(object, flight.thing));
+      pose(object, isHeld ? held.pose : flies ? this.underway(object, flight) : undefined);
       if (settings.reducedMotion || thing?.stiff) continue;
       this.squashTouched(object, name);
       this.jiggleHelp(object, name);
