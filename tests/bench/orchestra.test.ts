@@ -1,7 +1,8 @@
 import { Vector3 } from 'three';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import { gapTo, outlineOf } from '../../src/activities/hand/outline';
+import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
 import { openGame } from './openGame';
 import { SHAPES } from './shapes';
@@ -50,4 +51,19 @@ it.each(SHAPES)('a new player comes from behind the octopus on a screen of $widt
   } finally {
     game.close();
   }
+});
+
+it('the band stays where it is when its last tune is played once more', async () => {
+  const child = await ChildsHand.open('g-underwater-orchestra');
+  const { game } = child;
+  onTestFinished(() => game.close());
+  child.playOn();
+  child.tap('listen');
+  for (let notes = 0; notes < 5; notes++) {
+    perform(game, awaitMove(game));
+    game.run(100);
+  }
+  const { object } = game.scene.touchables!.thing('g-underwater-orchestra-player-2')!;
+  expect(child.state).toMatchObject({ mode: 'bow' });
+  expect(object.position.x).toBe(1.5);
 });

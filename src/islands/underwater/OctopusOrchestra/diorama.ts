@@ -82,20 +82,25 @@ export class OrchestraDiorama {
     this.players = BAND.colours.map(tint => makePlayer(stage, tint));
   }
 
-  /** `struck` holds the age at which each instrument was last struck. */
-  draw(state: OrchestraState, age: number, struck: readonly number[], completed: boolean): void {
+  /** `struck` holds the age at which each instrument was last struck, `joined` that at which the last fish joined the band. */
+  draw(
+    state: OrchestraState,
+    age: number,
+    struck: readonly number[],
+    joined: number,
+    completed: boolean,
+  ): void {
     const { mode, elapsed, ensemble } = state;
     const strokes = struck.map(at => max(0, 1 - (age - at) / ANSWER_SECONDS));
     this.theatre.shine(max(...strokes));
-    const bow = mode === 'bow' ? min(1, elapsed / BOW_SECONDS) : 0;
-    this.conductor.pose(mode, age, strokes, bow);
+    this.conductor.pose(mode, age, strokes, mode === 'bow' ? min(1, elapsed / BOW_SECONDS) : 0);
     for (const index of INSTRUMENTS) this.instruments[index].answer(strokes[index]);
     for (const index of PLAYERS) {
       const player = this.players[index];
       player.visible = index < ensemble;
       player.position.set((index - 1) * BAND.gap, BAND.y + 0.1 * sin(age + index), BAND.z);
       // While the octopus bows, the new fish swims up.
-      if (mode === 'bow' && index === ensemble - 1) player.position.lerp(BACKSTAGE, 1 - ease(bow));
+      if (index === ensemble - 1) player.position.lerp(BACKSTAGE, 1 - ease((age - joined) / BOW_SECONDS));
       wagTail(player, 0.3 * sin(5 * age + index));
     }
     this.again.visible = completed;

@@ -33,6 +33,8 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
   /** Seconds without a press before the first tune. */
   private quiet = 0;
   private autoplayed = false;
+  /** The age at which the last fish joined the band. */
+  private joined = LONG_AGO;
   /** Each of these cancels one of the notes that the octopus has still to play. */
   private tune: (() => void)[] = [];
 
@@ -84,6 +86,11 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
   /** Who drums along while the octopus plays or bows hears nothing besides. */
   protected override refused(thing: OrchestraThing): void {
     if (!octopusPlays(this.state)) super.refused(thing);
+  }
+
+  /** A tune that is played once more brings nobody new. */
+  protected override changed({ ensemble }: OrchestraState): void {
+    if (this.state.ensemble > ensemble) this.joined = this.age;
   }
 
   protected override begun(): void {
@@ -155,7 +162,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
         this.tapped(['listen']);
       }
     }
-    this.art.draw(this.state, this.age, this.strokes, this.completed);
+    this.art.draw(this.state, this.age, this.strokes, this.joined, this.completed);
   }
 
   /** While the octopus plays, the ring shows the instrument that sounds. */
