@@ -55,15 +55,21 @@ it('the ring leads a chosen thing to its own place, and never into a mistake', a
 it.each<[ActivityId, string[], thing: string, work: string]>([
   ['g-jungle-picnic', ['fruit-0'], 'divider', 'fruit-0'],
   ['g-underwater-coral', ['debris-0', 'basket'], 'pot-0', 'bed-0'],
-])('%s: what two taps have sent is seen coming home from its work', async (id, first, thing, work) => {
+])('%s: what two taps have sent is seen going to its work', async (id, first, thing, work) => {
   const child = await ChildsHand.open(id);
   const { game } = child;
   onTestFinished(() => game.close());
   child.tap(...first, thing);
-  const there = child.at(work);
-  game.tap(there);
   const { stage, touchables } = game.scene;
   const { object } = touchables!.thing(`${id}-${thing}`)!;
-  const { x, y } = stage.asDrawn(() => stage.project(object));
-  expect(Math.hypot(x - there.x, y - there.y)).toBeLessThan(30);
+  const there = child.at(work);
+  const away = () => {
+    const { x, y } = stage.asDrawn(() => stage.project(object));
+    return Math.hypot(x - there.x, y - there.y);
+  };
+  const before = away();
+  game.tap(there);
+  expect(away()).toBeGreaterThan(0.8 * before);
+  game.run(600);
+  expect(away()).toBeLessThan(0.5 * before);
 });

@@ -9,7 +9,7 @@ import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { isLoose, works } from '../../activities/hand/Touchables';
-import { type ObjectPose, poseOver, worldPoseSnapshot } from '../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
@@ -33,7 +33,6 @@ import { GameplayObserver, type GameplaySample } from './GameplayObserver';
 import type { HabitatRules, Kind, ThingMove } from './rules';
 
 const JINGLE = [523.25, 659.25, 783.99];
-const FROM_WORK_MS = 450;
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 /** A moment of play so long before the start that no animation shows it any more. In seconds. */
 export const LONG_AGO = -9;
@@ -272,18 +271,12 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     const name = this.nameOf(means);
     const thing = this.hand.thing(name);
     if (!thing || (!from && this.hand.brings(name))) return;
-    this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), calm: true, ...way });
+    this.hand.fly(name, { from: from ?? this.seenPose(thing.object), calm: true, ...way });
   }
 
   /** Where an object is seen now. It may still be on its way to where the game has posed it. */
   protected seenPose(object: Object3D): ObjectPose {
     return this.stage.asDrawn(() => worldPoseSnapshot(object));
-  }
-
-  /** Shows a thing that two taps have sent coming home from its work, as it does when a finger has held it there. */
-  protected flyHome(thing: Means, work: Means): void {
-    const [object, place] = [thing, work].map(means => this.hand.thing(this.nameOf(means))!.object);
-    this.flyFrom(thing, { ms: FROM_WORK_MS }, poseOver(this.stage, object, place));
   }
 
   override pressBeside(at: ScreenPoint): void {

@@ -33,6 +33,8 @@ export const IN_THE_BASKET: ObjectPose = {
   quaternion: new Quaternion(),
   scale: new Vector3(0.5, 0.5, 0.5),
 };
+/** From a bed to the pot or the food that is brought there. */
+const BEFORE_BED = new Vector3(0, 0.5, 1.2);
 const CRAB = 1;
 /** Where a crab sits, in x and z from the middle of its bed. Right of the right-hand bed the food would hide it. */
 const CRAB_SPOTS = [
@@ -86,6 +88,11 @@ export class CoralDiorama {
     const seabed = root.getObjectByName('nursery-sand-berms') as Mesh;
     const things = [...this.beds, ...this.litter, ...this.pots, this.basket, this.food, this.again, ledge];
     clearSeabedAround(seabed, things);
+  }
+
+  /** Where a pot or the food does its work at a bed. */
+  workplace(bed: number): Vector3 {
+    return new Vector3(...BED_PLACES[bed]).add(BEFORE_BED);
   }
 
   /** `flies` tells which litter is still on its way into the basket. */

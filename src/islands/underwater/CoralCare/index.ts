@@ -2,6 +2,7 @@
 
 import type { ObjectPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
+import { errandTo } from '../../habitat/errand';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type BedTimes, CoralDiorama, IN_THE_BASKET } from './diorama';
@@ -65,7 +66,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   protected override brought(thing: CoralThing, place: CoralThing, from?: ObjectPose): void {
     super.brought(thing, place);
     if (thing[0] === 'debris') this.flyFrom(thing, { ...TOSS, to: IN_THE_BASKET }, from);
-    else if (!from) this.flyHome(thing, place);
+    else if (!from && place[0] === 'bed') this.flyFrom(thing, errandTo(this.art.workplace(place[1])));
     else if (thing[0] === 'food') this.sounds.sound(...FED);
   }
 

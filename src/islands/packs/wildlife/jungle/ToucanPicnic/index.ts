@@ -7,6 +7,7 @@ import type { Answer } from '../../../../../activities/hand/answer';
 import { type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { playNotYetTone } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
+import { errandTo } from '../../../../habitat/errand';
 import type { ThingMove } from '../../../../habitat/rules';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
@@ -28,6 +29,8 @@ const CUT = translations('islands.packs.wildlife.jungle.ToucanPicnic.d9c9f5ccd67
 const AGAIN = translations('islands.packs.wildlife.jungle.ToucanPicnic.c46cdec47fd5');
 
 const GLIDE = { ms: 320 };
+/** From a fruit to the knife that cuts it. */
+const OVER_FRUIT = new Vector3(0, 0.45, 0.45);
 const DONE_WELL = { frequency: 523, seconds: 0.12, gap: 300 };
 const REFUSED = { frequency: 196, seconds: 0.18 };
 
@@ -105,16 +108,18 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
       this.declined = { bird: Number(place[1]), at: this.age };
     else if (place[0] === 'bird') this.flyFrom(thing, GLIDE);
     else this.chirp();
-    if (place[0] !== 'fruit') return;
-    this.part(place[1]);
-    if (!from) this.flyHome(thing, place);
+    if (place[0] === 'fruit') this.part(place[1], !from);
   }
 
-  /** The two pieces of a fruit that was just cut slide apart. */
-  private part(fruit: number): void {
+  /** The two pieces of a fruit slide apart under the knife, which two taps have `sent` there. */
+  private part(fruit: number, sent: boolean): void {
     const { boards, pieces } = this.art;
     const from = worldPoseSnapshot(boards[fruit].fruit);
-    for (const piece of pieces[fruit].keys()) this.flyFrom(['portion', fruit, piece], GLIDE, from);
+    const { position } = from;
+    // They wait for a knife that has still to come.
+    const way = sent ? { via: [position], ms: 2 * GLIDE.ms } : GLIDE;
+    for (const piece of pieces[fruit].keys()) this.flyFrom(['portion', fruit, piece], way, from);
+    if (sent) this.flyFrom(['divider'], errandTo(position.clone().add(OVER_FRUIT)));
   }
 
   private chirp(): void {
