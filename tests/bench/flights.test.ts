@@ -93,6 +93,19 @@ it('the finger carries the next piece, and not the last one of its kind, which s
   expect(Math.hypot(x - MIDDLE.x, y - MIDDLE.y)).toBeLessThan(30);
 });
 
+it('what the finger loses at the edge of the screen flies home from there', async () => {
+  const child = await ChildsHand.open('g-underwater-coral', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const beyond = { x: -10, y: 350 };
+  child.hold('pot-0', beyond);
+  game.lift(1);
+  const { stage, touchables } = game.scene;
+  const { object } = touchables!.thing('g-underwater-coral-pot-0')!;
+  const { x, y } = stage.asDrawn(() => stage.project(object));
+  expect(Math.hypot(x - beyond.x, y - beyond.y)).toBeLessThan(40);
+});
+
 it('litter is seen on its way into the basket with calm motion too', async () => {
   settings.reducedMotion = true;
   onTestFinished(() => {

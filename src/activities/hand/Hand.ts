@@ -113,7 +113,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
         return this.gesture?.move?.(last);
       },
       up: press => this.release(press),
-      cancel: (_, gaveWay) => this.lose(gaveWay),
+      cancel: (press, gaveWay) => this.lose(press, gaveWay),
       kindOf: () => this.kind,
       isLoose: name => this.thing(name)?.loose?.() ?? false,
       isButton: name => this.thing(name)?.button ?? false,
@@ -453,9 +453,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     else playNotYetTone();
   }
 
-  private lose(gaveWay: boolean): void {
-    const { gesture } = this;
+  private lose({ target, moved, last }: Press, gaveWay: boolean): void {
+    const { gesture, grip, scene } = this;
     this.gesture = this.grip = undefined;
+    // In a pause nothing flies: then the thing is home at once.
+    if (grip && moved && !scene.playTime.paused)
+      this.poses.fly(target, { from: carryPoseAt(scene.stage, last.x, last.y, grip), ...HOMEWARD });
     // A finger that gave way was only resting: what a tap has chosen stays chosen.
     if (!gaveWay) this.choose();
     gesture?.lose?.(gaveWay);
