@@ -124,6 +124,19 @@ it('cares for a friend with the right tool for each spot, and lets it change its
   becomes({ round: 1, tangles: [true, true, true], stains: [true, true], bow: -1, fed: false });
 });
 
+it('the next friend does not finish the hops of the one before', async () => {
+  const { hand, game, tap } = await tryOut('g-cotton-groom');
+  tap('tangle-0', 'tangle-1', 'tangle-2', 'stain-0', 'stain-1', 'bow-0', 'food', 'friend');
+  const height = () => (game.scene as SkyActivity).node('friend')!.body.position.y;
+  game.tap(hand.at('heart'));
+  game.run(1000);
+  expect(height()).toBeGreaterThan(0.01);
+  game.tap(hand.at('replay'));
+  game.run(100);
+  expect(hand.state).toMatchObject({ round: 1 });
+  expect(height()).toBeCloseTo(0);
+});
+
 it("seats the singing friends past wrong seats and a call, and sings a song of the child's own", async () => {
   const { hand, tap, carry, becomes, turnTablet } = await tryOut('g-cotton-carousel');
   // The pipe falls silent in the middle of its song, and can be asked again.

@@ -167,7 +167,8 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   private breathe(time: number): void {
     const body = this.node('friend')?.body;
     if (!body) return;
-    const glad = clamp01((this.now - this.gladSince) / 1000 / JOY.seconds);
+    // The next friend does not finish the hops of this one.
+    const glad = this.roundState.cuddled ? clamp01((this.now - this.gladSince) / 1000 / JOY.seconds) : 1;
     const beat = Math.PI * JOY.hops * glad;
     const moving = settings.reducedMotion ? 0 : 1;
     body.position.y = moving * JOY.height * Math.abs(Math.sin(beat));
