@@ -6,7 +6,7 @@ import type { ActivityId } from '../../src/core/activityIds';
 import { SKY_GAMES } from '../../src/islands/packs/sky';
 import type { Pieces } from '../../src/islands/packs/sky/Pieces';
 import { ChildsHand } from './childsHand';
-import { awaitMove } from './helpPlayer';
+import { awaitMove, perform } from './helpPlayer';
 
 const SIZE = { width: 390, height: 844 };
 /**
@@ -118,3 +118,24 @@ it('a scene can add fields to its common state', async () => {
   expect(scene.state({ round: 7 })).toMatchObject({ ...common, round: 7 });
   expect(scene.state()).toMatchObject(common);
 });
+
+it.each<[ActivityId, delivered: string, waiting: string]>([
+  ['g-cloud-balloon', 'parcel-0', 'parcel-2'],
+  ['g-cotton-train', 'cargo-0', 'cargo-2'],
+])(
+  '%s: in a new round nothing comes back from the house, and what was not needed stays',
+  async (id, ...names) => {
+    const { child, pieces } = await open(id);
+    const { game } = child;
+    while (game.tally.rounds === 0) {
+      perform(game, awaitMove(game));
+      game.run(2500);
+    }
+    game.tap(child.at('replay'));
+    game.run(100);
+    const [delivered, waiting] = names.map(name => pieces.get(name)!);
+    expect(waiting.body.visible).toBe(true);
+    const seen = game.scene.stage.asDrawn(() => delivered.object.position.clone());
+    expect(seen.distanceTo(delivered.home)).toBeLessThan(0.01);
+  },
+);

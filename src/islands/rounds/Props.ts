@@ -108,10 +108,16 @@ export class Props<Own extends object> {
 
   // Showing
 
-  /** `name` names everything that is there from now on. With `anew`, nothing counts as having been there before. */
-  draw(name: () => void, anew = false): void {
+  /**
+   * `name` names everything that is there from now on. Only things that pass `stays` count as having been there before.
+   */
+  draw(name: () => void, stays: (prop: Prop & Own) => boolean = () => true): void {
     const before = this.all;
-    this.before = new Map(anew ? [] : this.remember().map(prop => [prop.identity, prop]));
+    this.before = new Map(
+      this.remember()
+        .filter(stays)
+        .map(prop => [prop.identity, prop]),
+    );
     this.props = new Map();
     this.trips = [];
     name();

@@ -118,10 +118,13 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
   /** The props of a new round stand in their places at once. */
   protected redraw(isNewRound = false): void {
     if (isNewRound) this.comeAlong(JOURNEY);
-    this.props.draw(() => {
-      this.drawButtons();
-      this.arrange();
-    }, isNewRound);
+    this.props.draw(
+      () => {
+        this.drawButtons();
+        this.arrange();
+      },
+      () => !isNewRound,
+    );
     this.next = this.findNext();
     this.say(this.state.done ? MADE_IT : undefined);
     this.faceChild();

@@ -50,6 +50,8 @@ export interface PieceOptions<Role extends string = string> extends Partial<Spot
   icon?: CaptionIcon;
   /** How it goes to a new place, if not with a hop. */
   way?: Way;
+  /** The next round has another one, so this one is not seen coming back for it. */
+  endsWithRound?: true;
 }
 
 interface StockOptions<Role extends string = string> extends PieceOptions<Role> {

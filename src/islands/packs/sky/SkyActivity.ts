@@ -149,11 +149,14 @@ export abstract class SkyActivity<
     return this.pieces;
   }
 
-  protected redraw(): void {
-    this.pieces.draw(() => {
-      this.draw();
-      this.drawButtons();
-    });
+  protected redraw(isNewRound = false): void {
+    this.pieces.draw(
+      () => {
+        this.draw();
+        this.drawButtons();
+      },
+      ({ options }) => !(isNewRound && options.endsWithRound),
+    );
     this.showNext();
     this.point();
   }

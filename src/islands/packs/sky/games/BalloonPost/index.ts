@@ -91,7 +91,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     pieces.piece('address', 'parcel', { ...signSpot(destination, screen), color: SKY_COLORS[destination] });
     for (const i of HOUSES) {
       if (i === parcel) continue;
-      const waiting = { ...this.parcelLook(i), role: 'parcel', number: i, carry: INTO_THE_BASKET } as const;
+      const waiting = { color: SKY_COLORS[i], role: 'parcel', number: i, carry: INTO_THE_BASKET } as const;
       pieces.piece(`parcel-${i}`, 'parcel', { ...parcelSpot(i, screen), ...waiting });
     }
     this.drawBalloon();
@@ -99,11 +99,6 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     pieces.piece('pump', 'pump', { ...SPOTS.pump, ...pump });
     for (let i = 0; i < PUMPS; i++)
       pieces.piece(`air-${i}`, 'ring', { ...gaugeSpot(i), color: COLOURS[i < air ? 'full' : 'waiting'] });
-  }
-
-  /** Every round has parcels of its own, or the neighbour's would be seen flying back. */
-  private parcelLook(i: number) {
-    return { color: SKY_COLORS[i], identity: `parcel-${this.roundState.round}-${i}` };
   }
 
   private drawBalloon(): void {
@@ -114,7 +109,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     const { object, home } = pieces.piece('balloon', 'balloon', look);
     object.getObjectByName('envelope')?.scale.setScalar(envelopeScale(air));
     if (parcel !== NONE && !delivered) {
-      pieces.piece('cargo', 'parcel', this.parcelLook(parcel));
+      pieces.piece('cargo', 'parcel', { color, identity: `parcel-${parcel}` });
       pieces.mount('cargo', 'balloon', ...IN_THE_BASKET);
     }
     const done = () => this.arrive();
@@ -129,7 +124,8 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     const { above, basket, ground } = delivery(roundState.destination, screen);
     pieces.moveResult('balloon', above, { ms: FLIGHT.crossMs, done });
     if (!roundState.delivered) return;
-    pieces.piece('delivered', 'parcel', { ...basket, ...this.parcelLook(roundState.parcel) });
+    const parcel = { color: SKY_COLORS[roundState.destination], identity: `parcel-${roundState.parcel}` };
+    pieces.piece('delivered', 'parcel', { ...basket, ...parcel, endsWithRound: true });
     pieces.moveResult('delivered', ground, { ms: FLIGHT.dropMs });
     const neighbour = { color: SKY_COLORS[roundState.destination], variant: roundState.destination } as const;
     pieces.piece('neighbour', 'animal', { ...neighbourSpot(roundState.destination, screen), ...neighbour });

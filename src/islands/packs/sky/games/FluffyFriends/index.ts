@@ -87,10 +87,9 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     const brush = { color: COLOURS.brush, role: 'brush', carry: BRUSH_IT } as const;
     pieces.piece('brush', 'brush', { ...brushSpot(screen), ...brush });
     pieces.piece('sponge', 'sponge', { ...spongeSpot(screen), role: 'sponge', carry: WASH_IT });
-    // Every friend has a treat of its own, or the eaten one would be seen coming out again.
-    const treat = { color, identity: `food-${round}` } as const;
-    if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, ...treat, way: INTO_THE_MOUTH });
-    else pieces.piece('food', 'star', { ...treatSpot(screen), ...treat, role: 'food', carry: SHARE_A_TREAT });
+    const eaten = { ...SPOTS.eaten, way: INTO_THE_MOUTH, endsWithRound: true } as const;
+    const waiting = { ...treatSpot(screen), role: 'food', carry: SHARE_A_TREAT } as const;
+    pieces.piece('food', 'star', { color, ...(fed ? eaten : waiting) });
     if (allClean(roundState)) this.drawBows();
     if (!fed) return;
     const cuddle = { role: 'heart', tap: true, words: CUDDLE } as const;

@@ -86,14 +86,15 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
       const station = { color: SKY_COLORS[i], role: 'station', number: i, tap: true, seat } as const;
       pieces.piece(`station-${i}`, 'house', { ...stationSpot(i), ...station });
     }
-    pieces.piece('order', 'seed', { ...signSpot(destination), ...bonbonLook(destination), sign: true });
+    const wanted = { ...bonbonLook(destination), endsWithRound: true } as const;
+    pieces.piece('order', 'seed', { ...signSpot(destination), ...wanted, sign: true });
     for (const i of [0, 1]) this.drawSwitch(i);
     this.drawTrain();
     for (let n = 0; n < unloaded; n++)
       pieces.piece(`delivered-${n}`, 'seed', {
         ...deliveredSpot(n, destination),
-        ...bonbonLook(destination),
-        identity: this.ofThisTrip(TREATS.used(cargo, n)),
+        ...wanted,
+        identity: TREATS.used(cargo, n),
       });
     const wheel = { role: 'wheel', tap: true, spin: 'once', also: ['train'], words: TURN_TO_DRIVE } as const;
     pieces.piece('go', 'wheel', { ...wheelSpot(screen), color: COLOURS.wheel, ...wheel });
@@ -105,15 +106,9 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
         carry: LOAD_TWO,
         stockSize: STOCK_SIZE,
       } as const;
-      const left = TREATS.left(cargo, i).map(name => this.ofThisTrip(name));
-      pieces.supply(`cargo-${i}`, 'seed', left, { ...treatSpot(i, screen), ...treat });
+      pieces.supply(`cargo-${i}`, 'seed', TREATS.left(cargo, i), { ...treatSpot(i, screen), ...treat });
     }
     this.drawRails();
-  }
-
-  /** Every trip has its own train and treats, or the old ones would be seen coming back from the station. */
-  private ofThisTrip(identity: string): string {
-    return `${identity}-${this.roundState.round}`;
   }
 
   private drawSwitch(i: number): void {
@@ -136,18 +131,16 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   private drawTrain(): void {
     const { roundState, pieces } = this;
     const { destination, cargo, arrived, unloaded } = roundState;
-    const engine = { color: SKY_COLORS[destination], role: 'train', tap: arrived || undefined } as const;
-    const { object, home } = pieces.piece('train', 'train', {
-      ...trainSpot(roundState),
-      ...engine,
-      identity: this.ofThisTrip('train'),
-    });
+    // At the station both train and treats are at the end of their way: the next trip begins with others.
+    const there = arrived && ({ tap: true, endsWithRound: true } as const);
+    const engine = { color: SKY_COLORS[destination], role: 'train', ...there } as const;
+    const { object, home } = pieces.piece('train', 'train', { ...trainSpot(roundState), ...engine });
     object.rotation.y = laneRoutePose(destination, arrived ? 1 : 0).heading;
     if (arrived) pieces.moveResult('train', home.toArray(), { way: byRail(destination) });
-    const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
+    const load = there && ({ ...there, role: 'loaded', carry: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {
-      const identity = this.ofThisTrip(TREATS.used(cargo, unloaded + n));
-      pieces.piece(`loaded-${n}`, 'seed', { ...bonbonLook(sort), ...ready, identity });
+      const identity = TREATS.used(cargo, unloaded + n);
+      pieces.piece(`loaded-${n}`, 'seed', { ...bonbonLook(sort), ...load, identity });
       pieces.mount(`loaded-${n}`, 'train', ...aboard(n));
     }
   }
