@@ -139,3 +139,14 @@ it.each<[ActivityId, delivered: string, waiting: string]>([
     expect(seen.distanceTo(delivered.home)).toBeLessThan(0.01);
   },
 );
+
+it('sweet flowers open when the water falls, not while the can is still on its way', async () => {
+  const { child, pieces } = await open('g-cotton-vines');
+  const { game } = child;
+  child.tap('seed-0', 'pot', 'hoop-0', 'hoop-2', 'hoop-1', 'water', 'pot', 'water');
+  game.tap(child.at('pot'));
+  game.run(200);
+  expect(pieces.get('fruit-0')!.body.visible).toBe(false);
+  game.run(600);
+  expect(pieces.get('fruit-0')!.body.visible).toBe(true);
+});

@@ -141,6 +141,9 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
     if (bring === 'water') {
       counters.progress();
       this.pour();
+      // The flowers open when the drops fall.
+      const flowers = HOOPS.flatMap((_, i) => this.node(`fruit-${i}`) ?? []);
+      for (const flower of flowers) flower.cameAt = this.now + POUR.after;
     } else this.progress(to === 'hoop' ? `hoop-${at}` : to);
     if (vineRules.finished(this.roundState)) this.pieces.touch('gardener');
   }
