@@ -319,3 +319,25 @@ it('when the last paint is on, no stamp flies from the finger to its tray in pla
   }
   expect(Math.max(...xs) - Math.min(...xs)).toBeLessThan(5);
 });
+
+it.each<[ActivityId, string[], thing: string, work: string]>([
+  ['g-jungle-picnic', ['fruit-0'], 'divider', 'fruit-0'],
+  ['g-underwater-coral', ['debris-0', 'basket'], 'pot-0', 'bed-0'],
+  ['g-loom', [], 'tool-0', 'target-0'],
+])('%s: what two taps have sent is seen going to its work', async (id, first, thing, work) => {
+  const child = await ChildsHand.open(id);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  child.tap(...first, thing);
+  const { stage, touchables } = game.scene;
+  const there = child.at(work);
+  const away = () => {
+    const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing(`${id}-${thing}`)!.object));
+    return Math.hypot(x - there.x, y - there.y);
+  };
+  const before = away();
+  game.tap(there);
+  expect(away()).toBeGreaterThan(0.8 * before);
+  game.run(600);
+  expect(away()).toBeLessThan(0.5 * before);
+});

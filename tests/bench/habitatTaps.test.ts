@@ -1,9 +1,8 @@
 // The games of the reef and the jungle must be playable by taps alone: one tap chooses a thing, the next one its place.
 
-import { expect, it, onTestFinished } from 'vitest';
+import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { tidePlan } from '../../src/islands/underwater/TurtleTideways/plan';
-import { ChildsHand } from './childsHand';
 import { awaitMove } from './helpPlayer';
 import { tryOut } from './tryingChild';
 
@@ -50,26 +49,4 @@ it('the ring leads a chosen thing to its own place, and never into a mistake', a
   const pearls = await tryOut('g-underwater-pearls');
   pearls.tap('pattern-0', 'clam-0', 'pearl-0-1');
   pearls.becomes({ selected: 'pearl-0-1', cue: 'pearl-0-0' });
-});
-
-it.each<[ActivityId, string[], thing: string, work: string]>([
-  ['g-jungle-picnic', ['fruit-0'], 'divider', 'fruit-0'],
-  ['g-underwater-coral', ['debris-0', 'basket'], 'pot-0', 'bed-0'],
-])('%s: what two taps have sent is seen going to its work', async (id, first, thing, work) => {
-  const child = await ChildsHand.open(id);
-  const { game } = child;
-  onTestFinished(() => game.close());
-  child.tap(...first, thing);
-  const { stage, touchables } = game.scene;
-  const { object } = touchables!.thing(`${id}-${thing}`)!;
-  const there = child.at(work);
-  const away = () => {
-    const { x, y } = stage.asDrawn(() => stage.project(object));
-    return Math.hypot(x - there.x, y - there.y);
-  };
-  const before = away();
-  game.tap(there);
-  expect(away()).toBeGreaterThan(0.8 * before);
-  game.run(600);
-  expect(away()).toBeLessThan(0.5 * before);
 });

@@ -8,7 +8,8 @@ import { takenIn } from '../../../activities/guests/Room';
 import { leadsOn } from '../../../activities/hand/answer';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
-import { type ObjectPose, poseOver, worldPoseSnapshot } from '../../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
+import { errandTo } from '../../../activities/kits/errand';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
@@ -51,11 +52,12 @@ import { ControlSprings } from './workbench/ControlSprings';
 
 /** All times are in ms of play. */
 const LANDING_MS = 300;
-const FROM_WORK_MS = 450;
 /** What is left of a transition plays in this time once the child takes the next piece. */
 const HURRIED_MS = 400;
 const SHOW_MS = { calm: 180, tune: 2200, other: 2600 };
 const MEANT_MS = 1600;
+/** How far before its work a tool is seen there, as a part of the way to the camera. */
+const BEFORE_WORK = 0.1;
 const CAPTION_MS = 2200;
 
 /** The name under which the hand shows a piece on its way to the work. */
@@ -279,7 +281,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** A piece comes to a place: from where the finger let it go, or by two taps from its tray. */
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
-    const { hand, stage, state, work } = this;
+    const { hand, stage, state } = this;
     const { name, object, means, installed } = piece;
     this.take(means);
     const from = letGo ?? worldPoseSnapshot(object);
@@ -287,16 +289,16 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       const then = () => void this.apply(place.means);
       return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     }
-    const atWork = poseOver(stage, object, place.object);
-    const others = work.inputs.filter(input => input.installed && input !== piece);
+    const work = place.object.getWorldPosition(new Vector3()).lerp(stage.camera.position, BEFORE_WORK);
+    const others = this.work.inputs.filter(input => input.installed && input !== piece);
     const before = others.map(other => [other.name, worldPoseSnapshot(other.object)] as const);
     const isRight = this.apply(place.means);
     // The other pieces on the work make room for this one, or close the gap that it has left.
     for (const [other, from] of before) hand.fly(other, { from, ms: LANDING_MS });
     this.seenComing(piece, from, letGo !== undefined);
-    // A tool that two taps have sent is seen coming home from its work.
+    // A tool that two taps have sent is seen at its work.
     const isTool = isRight && !installed && !hand.flies(ARRIVED) && this.state.phase === state.phase;
-    if (isTool && !letGo) hand.fly(name, { from: atWork, ms: FROM_WORK_MS });
+    if (isTool && !letGo) hand.fly(name, { from, ...errandTo(work) });
   }
 
   /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */

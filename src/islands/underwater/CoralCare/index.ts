@@ -1,8 +1,8 @@
 // Looking after the reef: the child clears each bed, plants a coral on it and feeds it, until a sea creature moves in.
 
 import type { ObjectPose } from '../../../activities/kits/carry';
+import { errandTo } from '../../../activities/kits/errand';
 import { translations } from '../../../i18n';
-import { errandTo } from '../../habitat/errand';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type BedTimes, CoralDiorama, IN_THE_BASKET } from './diorama';

@@ -3,9 +3,9 @@
 
 import type { Answer } from '../../../../../activities/hand/answer';
 import type { ObjectPose } from '../../../../../activities/kits/carry';
+import { errandTo, isAtWork } from '../../../../../activities/kits/errand';
 import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
-import { errandTo, isAtWork } from '../../../../habitat/errand';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BathDiorama, type Moment } from './diorama';

@@ -4,8 +4,8 @@
 import { Vector3 } from 'three';
 import type { Answer } from '../../../../../activities/hand/answer';
 import type { ObjectPose } from '../../../../../activities/kits/carry';
+import { errandTo, isAtWork } from '../../../../../activities/kits/errand';
 import { translations } from '../../../../../i18n';
-import { errandTo, isAtWork } from '../../../../habitat/errand';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { forgetArrangement } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
