@@ -341,3 +341,26 @@ it.each<[ActivityId, string[], thing: string, work: string]>([
   game.run(600);
   expect(away()).toBeLessThan(0.5 * before);
 });
+
+it('a tool that is taken again on its way home stays where it was taken, until it is sent on', async () => {
+  const child = await ChildsHand.open('g-boat', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  while ((child.state as { phase: number }).phase === 0) {
+    perform(game, awaitMove(game));
+    game.run(2500);
+  }
+  const [tray, mast] = [child.at('tool-0'), child.at('target-0')];
+  const { stage, touchables } = game.scene;
+  const away = () => {
+    const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing('g-boat-tool-0')!.object));
+    return Math.hypot(x - tray.x, y - tray.y);
+  };
+  child.tap('tool-0');
+  game.tap(mast);
+  game.run(500);
+  expect(away()).toBeGreaterThan(50);
+  game.tap(tray);
+  game.run(100);
+  expect(away()).toBeLessThan(20);
+});

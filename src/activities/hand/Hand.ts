@@ -281,8 +281,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     }
     game.pressed?.(thing);
     // A loose thing may also take the chosen one: a tap brings it the chosen thing, a drag carries it away.
-    if (isLoose(thing)) this.grip = this.gripOf(thing, press.start);
-    else if (!brings && !thing.named) this.gesture = game.gesture?.(thing, press);
+    if (isLoose(thing)) {
+      this.poses.catch(thing.name);
+      this.grip = this.gripOf(thing, press.start);
+    } else if (!brings && !thing.named) this.gesture = game.gesture?.(thing, press);
     return true;
   }
 

@@ -61,6 +61,11 @@ export class ShownPoses {
     flight?.then?.();
   }
 
+  /** A finger takes a thing on its way: it is there at once. What else flies under its name flies on. */
+  catch(name: string): void {
+    if (!this.flights.get(name)?.object) this.land(name);
+  }
+
   flies(name: string): boolean {
     return this.flights.has(name);
   }

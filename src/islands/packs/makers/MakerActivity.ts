@@ -284,12 +284,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { hand, stage, state } = this;
     const { name, object, means, installed } = piece;
     this.take(means);
-    const from = letGo ?? worldPoseSnapshot(object);
+    // It may still be on its way home from its last work.
+    const from = letGo ?? stage.asDrawn(() => worldPoseSnapshot(object));
     if (place.ghost && place.takes?.(means) === 'right') {
       const then = () => void this.apply(place.means);
       return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     }
-    const work = place.object.getWorldPosition(new Vector3()).lerp(stage.camera.position, BEFORE_WORK);
+    const atWork = place.object.getWorldPosition(new Vector3()).lerp(stage.camera.position, BEFORE_WORK);
     const others = this.work.inputs.filter(input => input.installed && input !== piece);
     const before = others.map(other => [other.name, worldPoseSnapshot(other.object)] as const);
     const isRight = this.apply(place.means);
@@ -298,7 +299,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.seenComing(piece, from, letGo !== undefined);
     // A tool that two taps have sent is seen at its work.
     const isTool = isRight && !installed && !hand.flies(ARRIVED) && this.state.phase === state.phase;
-    if (isTool && !letGo) hand.fly(name, { from, ...errandTo(work) });
+    if (isTool && !letGo) hand.fly(name, { from, ...errandTo(atWork) });
   }
 
   /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */
