@@ -182,7 +182,7 @@ function inCommonMarks(code: string, text: string): string {
 }
 
 function hasCapitals({ names }: Language, name: string): boolean {
-  const [, ...later] = name.split(' ');
+  const [, ...later] = name.split(/[ -]/);
   if (names === 'first word') return !later.some(word => /^\p{Lu}/u.test(word));
   if (names === 'every word') return !later.some(word => /^\p{Ll}/u.test(word) && word !== 've');
   return true;
