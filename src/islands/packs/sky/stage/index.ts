@@ -48,7 +48,7 @@ const CITY: SiteColours = {
 };
 const MEADOW = 0xa9c89b;
 const FOG = { near: 42, far: 115 };
-/** x, z, and which kind of flowers grows there. */
+/** x on a narrow phone, z, and which kind of flowers grows there. */
 const FRONT_TUBS = [
   [-2.9, 10.3, 0],
   [0, 10.6, 2],
@@ -186,7 +186,10 @@ function buildClouds(site: Site): void {
 
 /** Tubs of flowers at the deck's front, which only tall screens show. */
 function frontGarden({ stage, kit, root, colours }: Site): void {
-  for (const [x, z, kind] of FRONT_TUBS) {
+  // On wider screens the tubs stand farther apart, clear of the round buttons.
+  const apart = Math.max(1, (2 * stage.W) / stage.H);
+  for (const [place, z, kind] of FRONT_TUBS) {
+    const x = place * apart;
     kit.cylinder(root, colours.wood, x, 0.42, z, 0.78, 0.62, 0.6);
     ball(kit, root, 0x7fc46f, [x, 0.7, z], 0.95, 0.3, 0.8);
     for (let k = 0; k < 5; k++) {
