@@ -86,7 +86,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
       const seen = {
         ...ingredientSpot(weather, this.screen),
         ...look(weather),
-        beside: twinBeside(weather),
+        beside: twinBeside(weather, this.screen),
         stockSize: 0.8,
       };
       this.pieces.supply(`ingredient-${weather}`, WEATHER_KINDS[weather], left, { ...seen, ...ingredient });

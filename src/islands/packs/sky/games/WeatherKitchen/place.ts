@@ -19,8 +19,14 @@ export const ingredientSpot = (weather: number, { wide, compact }: Screen): Spot
   size: (compact ? 1.35 : 0.95) * (weather === 1 ? 1.25 : 1),
 });
 
-/** Where the second piece of a weather stands: to the right of the first, or to its left at the screen's right edge. */
-export const twinBeside = (weather: number) => [[weather === 2 ? -0.98 : 0.98, 0.42]] as const;
+/**
+ * Where the second piece of a weather stands: to the right of the first, or to its left at the screen's right edge. On tall
+ * screens the second drops stand closer to the first, since the second wind comes near.
+ */
+export const twinBeside = (weather: number, { wide }: Screen) => {
+  const right = weather === 1 && !wide ? 0.7 : 0.98;
+  return [[weather === 2 ? -right : right, 0.42]] as const;
+};
 
 /** The sizes at which sun, rain and wind fill the board equally. */
 const PICTURES = [0.9, 1.4, 1.1];
