@@ -26,7 +26,7 @@ export const place: ReefPlace = {
   swimmers: 2.2,
   crabs: 0.9,
   banks: {
-    least: 4.7,
+    least: 5.4,
     build: overgrownBank({ height: 3.4, fans: [0xd26f8e, 0xb580bd], plates: 0x6eb49a }),
   },
   build(stage) {
