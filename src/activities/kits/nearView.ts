@@ -7,17 +7,16 @@ const WIDE = 1.5;
 
 /**
  * Shows a game larger on wide screens, if its things stand in the middle: only this part of the field of view remains.
- * The camera stays where it is, since things may be placed for its eye, but it can look higher by `up`. Narrower screens,
- * down to the ratio `least` of width to height, come nearer as far as they still see as much at the sides.
+ * The camera stays where it is, since things may be placed for its eye, but it can look higher by `up`. Tablets held
+ * sideways come nearer as far as they still see as much at the sides.
  */
 export function nearView<View extends Pick<PerspectiveView, 'fov' | 'target'>>(
   view: View,
   aspect: number,
   part: number,
   up = 0,
-  least = WIDE,
 ): View {
-  if (aspect < least || !view.fov) return view;
+  if (aspect < 1 || !view.fov) return view;
   const [x, y, z] = view.target;
   const shown = Math.min(1, part * Math.max(1, WIDE / aspect));
   return { ...view, fov: view.fov * shown, target: [x, y + up, z] };

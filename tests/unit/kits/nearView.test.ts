@@ -6,15 +6,14 @@ const VIEW = { fov: 48, position: [0, 5, 12], target: [0, 1, 0] } as const;
 const aside = (fov: number, aspect: number) => aspect * Math.tan((fov * Math.PI) / 360);
 
 describe('how near a game is seen', () => {
-  it('comes nearer on every screen that is wide enough, and hides nothing at the sides of a narrower one', () => {
-    const near = (aspect: number) => nearView(VIEW, aspect, 0.6, 0.5, 1);
+  it('comes nearer on every screen held sideways, and hides nothing at the sides of a narrower one', () => {
+    const near = (aspect: number) => nearView(VIEW, aspect, 0.6, 0.5);
     const widest = aside(near(1.5).fov, 1.5);
     for (const aspect of [1, 1.2, 4 / 3, 1.44, 1.499]) {
       expect(near(aspect).fov, String(aspect)).toBeLessThan(VIEW.fov);
       expect(aside(near(aspect).fov, aspect), String(aspect)).toBeGreaterThanOrEqual(widest);
     }
     expect(near(0.99)).toBe(VIEW);
-    expect(nearView(VIEW, 4 / 3, 0.6)).toBe(VIEW);
   });
 
   it('widens on narrow screens alone', () => {

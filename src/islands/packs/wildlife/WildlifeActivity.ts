@@ -19,8 +19,6 @@ import {
 } from './environment';
 
 const SKY = 0xaedbe2;
-/** Whatever is held sideways comes nearer, from this ratio of width to height on: knots and fruit are small there. */
-const SIDEWAYS = 1;
 const HAZE = { from: 32, to: 68 };
 const OOPS = { frequency: 196, seconds: 0.18 };
 
@@ -44,7 +42,7 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
   /** Builds the jungle around the game. */
   protected override enter(): void {
     const { stage, W, H, place } = this;
-    stage.setPerspective(nearView(jungleCameraView(place, W, H), W / H, ...place.near, SIDEWAYS));
+    stage.setPerspective(nearView(jungleCameraView(place, W, H), W / H, ...place.near));
     stage.skyLight.groundColor.set(WARM_SHADE);
     if (place.hazy) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
