@@ -1,4 +1,4 @@
-import { Vector3 } from 'three';
+import { type BufferAttribute, type Mesh, Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import { aimAhead, aimAtWater } from '../../src/activities/pirateImmersiveScene/aim';
 import { AimTrail } from '../../src/activities/pirateImmersiveScene/aimTrail';
@@ -43,6 +43,26 @@ it.each([
   }
   expect(blocked).toEqual([]);
   expect(Math.min(...seen)).toBeGreaterThan(10);
+});
+
+it.each([
+  [390, 844],
+  [744, 1133],
+  [820, 1180],
+  [768, 1024],
+])('shows the whole treasure chest and every cannonball, at %i by %i', (W, H) => {
+  const { stage, art } = ship(W, H);
+  const edges: number[] = [];
+  for (const thing of [art.chest.root, art.ammoRack])
+    thing.traverse(part => {
+      const corners = (part as Mesh).geometry?.attributes.position as BufferAttribute | undefined;
+      for (let i = 0; i < (corners?.count ?? 0); i++) {
+        const corner = new Vector3().fromBufferAttribute(corners!, i).applyMatrix4(part.matrixWorld);
+        edges.push(corner.project(stage.camera).x);
+      }
+    });
+  expect(Math.min(...edges)).toBeGreaterThan(-1);
+  expect(Math.max(...edges)).toBeLessThan(1);
 });
 
 it('refuses a barrel in its carriage, and a ball through the chest, but not through a coin that is not there', () => {

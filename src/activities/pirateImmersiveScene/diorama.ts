@@ -12,10 +12,19 @@ import { type Beacon, makeBeacon, makeHorizon, makeSea } from './sea';
 import { type Blocker, boatBlocker } from './sight';
 
 const FOG = { colour: 0xb2dfe2, near: 82, far: 180 };
-const NARROW = 0.65;
 const LID_SPEED = 9;
-/** On a narrow screen the things on deck stand closer together. */
-const PLACES = { narrow: { rack: -1.57, chest: 1.7 }, wide: { rack: -2.25, chest: 2.4 } };
+/**
+ * Where the things on deck stand on phones, which see the ship from farther away, and on other screens. On tablets slimmer
+ * than `whole` they move in with the edges of the picture.
+ */
+const PHONE = { slimmerThan: 0.65, rack: -1.57, chest: 1.7 };
+const OTHERS = { rack: -2.25, chest: 2.4, whole: 0.75, moveIn: 4 };
+
+function placesOnDeck(aspect: number): Record<'rack' | 'chest', number> {
+  if (aspect < PHONE.slimmerThan) return PHONE;
+  const inwards = OTHERS.moveIn * Math.max(0, OTHERS.whole - aspect);
+  return { rack: OTHERS.rack + inwards, chest: OTHERS.chest - inwards };
+}
 
 export class PirateDeckArt {
   readonly ship: Group;
@@ -38,7 +47,7 @@ export class PirateDeckArt {
     this.waves = makeSea(stage);
     makeHorizon(stage);
     this.beacon = makeBeacon(stage);
-    const places = stage.W / stage.H < NARROW ? PLACES.narrow : PLACES.wide;
+    const places = placesOnDeck(stage.W / stage.H);
     this.ship = stage.worldGroup();
     const bow = makeDeck(stage, this.ship);
     const { root: rack, balls } = makeAmmoRack(stage, this.ship, places.rack);
