@@ -21,9 +21,9 @@ export function duck(site: Site, [x, y, z]: Point, size: number, colour: number)
 /** Where the hatchlings stand: on the path in a tall picture, beside the play in a wide one. */
 const ROW = {
   tall: [
-    [0.5, 7.6],
-    [0, 8.5],
-    [-0.5, 9.4],
+    [0.5, 6.8],
+    [0, 7.7],
+    [-0.5, 8.6],
   ],
   wide: [
     [5.2, -0.5],
