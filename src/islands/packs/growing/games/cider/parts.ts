@@ -97,10 +97,10 @@ function barrel(kit: MeshKit, parent: Object3D, x: number, z: number): void {
   }
 }
 
-/** A jar of last year's cider. */
+/** A jar of last year's cider. Its lid is red, or the jar would look like a glass of beer with foam. */
 function jar(kit: MeshKit, parent: Object3D, x: number, y: number, z: number): void {
   kit.cylinder(parent, 0xc99c4a, x, y + 0.16, z, 0.12, 0.12, 0.32);
-  kit.cylinder(parent, 0xeadfc4, x, y + 0.35, z, 0.1, 0.1, 0.07);
+  kit.cylinder(parent, 0xc4614f, x, y + 0.35, z, 0.13, 0.13, 0.07);
 }
 
 export function washTub(kit: MeshKit, parent: Object3D): Group {
