@@ -16,6 +16,7 @@ import {
   type JunglePlace,
   jungleCameraView,
   jungleVisitorSpots,
+  playView,
   polylinePose,
 } from '../../../src/islands/packs/wildlife/environment';
 import { birdPathPoint } from '../../../src/islands/packs/wildlife/environment/life/flyers';
@@ -78,7 +79,7 @@ describe('the jungle', () => {
   ])('frames a picture of %d×%d with flowers and animals that leave its middle to the play', (W, H) => {
     for (const place of [picnic, spa, ferry]) {
       const stage = testStage(W, H);
-      stage.setPerspective(jungleCameraView(place, W, H));
+      stage.setPerspective(playView(place, W, H));
       framePicture(stage, place, new JungleKit());
       stage.root.updateMatrixWorld(true);
       const inTheWay: string[] = [];
@@ -93,6 +94,20 @@ describe('the jungle', () => {
         }
       });
       expect(inTheWay.slice(0, 3)).toEqual([]);
+    }
+  });
+
+  it('shows an upright tablet all that a phone sees at the sides, and little more', () => {
+    const aside = (W: number, H: number) =>
+      (Math.tan((playView(bridges, W, H).fov! * Math.PI) / 360) * W) / H;
+    const phone = aside(390, 844);
+    for (const [W, H] of [
+      [768, 1024],
+      [820, 1180],
+      [744, 1133],
+    ]) {
+      expect(aside(W, H), `${W}×${H}`).toBeGreaterThan(phone);
+      expect(aside(W, H), `${W}×${H}`).toBeLessThan(1.25 * phone);
     }
   });
 

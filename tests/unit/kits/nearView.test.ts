@@ -13,7 +13,15 @@ describe('how near a game is seen', () => {
       expect(near(aspect).fov, String(aspect)).toBeLessThan(VIEW.fov);
       expect(aside(near(aspect).fov, aspect), String(aspect)).toBeGreaterThanOrEqual(widest);
     }
-    expect(near(0.99)).toBe(VIEW);
+  });
+
+  it('comes nearer on upright tablets, which still see as much at the sides as a phone', () => {
+    const near = (aspect: number) => nearView(VIEW, aspect, 0.6).fov;
+    expect(near(0.46)).toBe(VIEW.fov);
+    for (const aspect of [0.625, 0.75, 0.99]) {
+      expect(near(aspect), String(aspect)).toBeLessThan(VIEW.fov);
+      expect(aside(near(aspect), aspect), String(aspect)).toBeCloseTo(aside(VIEW.fov, 0.5625), 2);
+    }
   });
 
   it('widens on narrow screens alone', () => {

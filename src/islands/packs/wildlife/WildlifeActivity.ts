@@ -2,7 +2,6 @@
 
 import { Fog } from 'three';
 import { WARM_SHADE } from '../../../activities/ActivityStage';
-import { nearView } from '../../../activities/kits/nearView';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
 import { HabitatScene } from '../../habitat/HabitatScene';
@@ -14,8 +13,8 @@ import {
   JungleKit,
   type JunglePlace,
   type JungleScenery,
-  jungleCameraView,
   jungleVisitorSpots,
+  playView,
 } from './environment';
 
 const SKY = 0xaedbe2;
@@ -42,7 +41,7 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
   /** Builds the jungle around the game. */
   protected override enter(): void {
     const { stage, W, H, place } = this;
-    stage.setPerspective(nearView(jungleCameraView(place, W, H), W / H, ...place.near));
+    stage.setPerspective(playView(place, W, H));
     stage.skyLight.groundColor.set(WARM_SHADE);
     if (place.hazy) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();

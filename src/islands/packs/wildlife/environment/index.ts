@@ -6,4 +6,4 @@ export { framePicture } from './pictureFrame';
 export type { JunglePlace } from './place';
 export { polylinePose, type RoutePose } from './route';
 export { buildJungleScenery, type JungleScenery } from './scenery';
-export { jungleCameraView, jungleVisitorSpots } from './viewpoints';
+export { jungleCameraView, jungleVisitorSpots, playView } from './viewpoints';

@@ -42,6 +42,8 @@ const BROOK = [
   [1.1, 0.83],
   [1.5, 0.83],
 ] as const;
+/** The broader an upright screen is than a phone, the nearer the game comes, and the lower the brook must lie. */
+const LOWER = { phone: 0.5625, part: 0.4 };
 /** On wide screens the width limits the sizes, too, or the frame would reach far into a tablet's picture. */
 const NARROW = 0.56;
 const AWAY = 11;
@@ -70,7 +72,8 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
     stage.screenRay(across * W, down * H).at(AWAY, new Vector3());
   const motions: Motion[] = [];
   if (tall && !place.aloft) {
-    const way = BROOK.map(([across, down]) => stage.screenToPlane(across * W, down * H, ground));
+    const lower = LOWER.part * Math.max(0, W / H - LOWER.phone);
+    const way = BROOK.map(([across, down]) => stage.screenToPlane(across * W, (down + lower) * H, ground));
     const points = way.filter(point => point !== null);
     const flow = place.river ? duckFamily : brook;
     motions.push(flow(kit, stage.root, new CatmullRomCurve3(points)));

@@ -3,6 +3,7 @@
 import { CatmullRomCurve3, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import { steps } from '../../../../activities/guests/steps';
+import { nearView } from '../../../../activities/kits/nearView';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/VisitorController';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -11,6 +12,11 @@ import type { JunglePlace } from './place';
 export function jungleCameraView({ views }: JunglePlace, W: number, H: number): Required<JungleView> {
   const { wide, tall, target } = views;
   return { position: W < H ? tall : wide, target, fov: 48, shadowSpan: 25 };
+}
+
+/** The same camera, but as near as the sides allow. */
+export function playView(place: JunglePlace, W: number, H: number): JungleView {
+  return nearView(jungleCameraView(place, W, H), W / H, ...place.near);
 }
 
 type JungleView = Pick<PerspectiveView, 'position' | 'target' | 'fov' | 'shadowSpan'>;
