@@ -39,7 +39,8 @@ export const place: DragonPlace = {
     },
     middle: {
       ...TALL,
-      there: { position: [0.8, 5.8, 2], target: [0.8, 2.9, -12.5], again: [1.7, 0.1, -6.5], button: 0.65 },
+      fov: 43,
+      there: { position: [0.8, 6.6, 5.9], target: [0.8, 2.9, -12.5], again: [1.7, 0.1, -6.5], button: 0.65 },
     },
     narrow: TALL,
   },
