@@ -96,15 +96,15 @@ function lilyPad({ root, kit }: Glade, k: number): void {
     ball(kit.c, root, 0xf0b3c2, [budX + 0.05 * lean, 0.1, budZ], 0.05, 0.08, 0.06).rotation.z = -0.5 * lean;
 }
 
-/** Lilies near the child, where the river would be empty: [x, z, radius]. */
+/** Lilies near the child, where the river would be empty: [x, z, radius]. The ducks swim between z 9 and 10.5. */
 const LILIES = [
   [-2.5, 6.6, 0.5],
   [-1.75, 7.35, 0.36],
   [2.75, 7.1, 0.55],
-  [2.1, 9.3, 0.4],
-  [-2.1, 10.6, 0.6],
+  [2.2, 8.2, 0.4],
+  [-2.1, 11.3, 0.6],
   [1.1, 11.8, 0.5],
-  [-0.7, 8.9, 0.34],
+  [-0.7, 8.1, 0.34],
 ] as const;
 
 function waterLilies({ root, kit }: Glade): void {
