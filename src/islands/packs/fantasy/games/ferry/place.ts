@@ -35,7 +35,7 @@ export const place: DragonPlace = {
     large: {
       ...FAR_VIEWS.large,
       again: TALL.again,
-      there: { ...WIDE_END, position: [0.6, 4.7, 0.2], again: [1.6, 0.1, -7.2] },
+      there: { ...WIDE_END, position: [0.6, 4.7, 0.2], again: [1.6, 0.1, -6.6] },
     },
     middle: {
       ...TALL,
