@@ -55,8 +55,8 @@ export interface JunglePlace {
 }
 
 /** The butterfly hovers over the flowers at the left or the right edge, opposite the parrot. */
-export const LEFT = 0.07;
-export const RIGHT = 0.935;
+export const LEFT = 0.085;
+export const RIGHT = 0.915;
 export const FAR_MEADOW: JunglePlace['butterflies'] = [
   [-2.5, 8.8],
   [2.6, 9.6],
