@@ -4,12 +4,9 @@ import { translations } from '../../../i18n';
 import type { IslandMapContext } from '../../../world/types';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { MAKER_GAME_NAMES } from './content';
-import { MAKER_KINDS, type MakerKind } from './kinds';
+import { MAKER_ISLANDS, type MakerKind } from './kinds';
 import { clockworkMap } from './map/clockworkMap';
 import { studioTownMap } from './map/studioTownMap';
-
-/** The games of each island, in the order of their stations. */
-const MAKER_ISLAND_KINDS = [0, 6, 12].map(first => MAKER_KINDS.slice(first, first + 6));
 
 const makerActivities = (kinds: readonly MakerKind[]) =>
   kinds.map(
@@ -27,7 +24,7 @@ function makerIslandMap(context: IslandMapContext, kinds: readonly MakerKind[], 
 }
 
 const makerIsland = (id: PackIsland['id'], name: PackIsland['name'], island: number): PackIsland => {
-  const kinds = MAKER_ISLAND_KINDS[island];
+  const kinds = MAKER_ISLANDS[island];
   return {
     id,
     name,

@@ -1,24 +1,11 @@
 // The names of the makers' games. Each has a folder of that name in games/, and its texts in content.ts.
 
-/** In the order of the islands and their stations; each island has six. */
-export const MAKER_KINDS = [
-  'boat',
-  'gears',
-  'lock',
-  'cargo',
-  'lighthouse',
-  'bridge',
-  'loom',
-  'pottery',
-  'print',
-  'dye',
-  'mosaic',
-  'musicbox',
-  'train',
-  'blocks',
-  'puzzle',
-  'robot',
-  'marble',
-  'kite',
+/** The games of each island, in the order of their stations. */
+export const MAKER_ISLANDS = [
+  ['boat', 'gears', 'lock', 'cargo', 'lighthouse', 'bridge'],
+  ['loom', 'pottery', 'print', 'dye', 'mosaic', 'musicbox'],
+  ['train', 'blocks', 'puzzle', 'robot', 'marble', 'kite'],
 ] as const;
-export type MakerKind = (typeof MAKER_KINDS)[number];
+export type MakerKind = (typeof MAKER_ISLANDS)[number][number];
+
+export const MAKER_KINDS: readonly MakerKind[] = MAKER_ISLANDS.flat();
