@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import { expect, test } from 'vitest';
 import base from '../../locales/en.json';
 import { catalogFaults, readCatalogs } from '../../scripts/checkCatalogs';
@@ -38,7 +39,8 @@ test('contexts.json tells translators where the code looks up each text now', ()
   const contexts = JSON.parse(texts.contexts);
   expect(Object.keys(contexts).sort()).toEqual(Object.keys(base).sort());
   const now = translatorContexts(Object.keys(base));
-  expect(contexts, 'Run "npm run texts -- contexts"').toEqual(now);
+  // One line that moves many would fill pages with what has changed.
+  expect(isDeepStrictEqual(contexts, now), 'Run "npm run texts -- contexts"').toBe(true);
 });
 
 /**
