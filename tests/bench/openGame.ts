@@ -47,7 +47,7 @@ export interface OpenGameOptions extends Size {
 
 export async function openGame(id: ActivityId, options: OpenGameOptions): Promise<OpenGame> {
   const load = SCENE_LOADERS.get(id);
-  if (!load) throw new Error(`No activity is called ${id}`);
+  if (!load) throw new Error(`No activity is called ${id}, only ${[...SCENE_LOADERS.keys()].join(', ')}`);
   return new OpenGame(id, (await load()) as unknown as new () => Scene, options);
 }
 
