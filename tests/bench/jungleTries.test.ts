@@ -348,6 +348,10 @@ it('the finished orchids stay until the child grows new ones', async () => {
   second.game.run(4000);
   second.tap('again');
   second.becomes({ round: 1 });
+  // Another orchid than last time grows there, and nothing is left of the old one.
+  second.tap(`plant-${(plants[0] + 1) % 3}`, 'pot-0');
+  const { object } = second.game.scene.touchables!.thing('g-jungle-nursery-bloom-0')!;
+  expect(object.children).toHaveLength(1);
   second.game.close();
 
   const third = await tryOut('g-jungle-nursery', options);

@@ -155,7 +155,9 @@ export class NurseryDiorama {
     const { bloom } = this.pots[pot];
     const kind = plants[pot];
     if (kind === null) return;
-    if (this.bloomVariants[kind].parent !== bloom) bloom.add(this.bloomVariants[kind]);
+    const flower = this.bloomVariants[kind];
+    // The flower of the last round may still hang there.
+    if (flower.parent !== bloom) bloom.clear().add(flower);
     if (harvested[pot]) applyCarryPose(bloom, this.basketPose(pot));
     else this.pots[pot].putBloomOnStem(growth[pot]);
   }
