@@ -46,8 +46,11 @@ export interface Prop {
   anchor: Object3D;
   /** Where the object rests, in its parent's space. */
   home: Vector3;
-  /** Set only during a redraw: the thing's last name, its pose in its last parent, and where in the world it was seen. */
-  before?: { name: string; parent: Object3D | null; pose: ObjectPose; seen: ObjectPose };
+  /**
+   * Set only during a redraw: the thing's last name, its pose in its last parent, where in the world it was seen, and its
+   * trip if it was on its way.
+   */
+  before?: { name: string; parent: Object3D | null; pose: ObjectPose; seen: ObjectPose; trip?: Trip };
   /** When the child last touched it, in ms of play. */
   touchedAt: number;
   /** When it pops up, in ms of play. That may be later than it is drawn. */
@@ -142,7 +145,9 @@ export class Props<Own extends object> {
     const seen = scene.stage.asDrawn(() => all.map(({ object }) => worldPoseSnapshot(object)));
     return all.map((prop, i) => {
       const { name, object } = prop;
-      return { ...prop, before: { name, parent: object.parent, pose: poseSnapshot(object), seen: seen[i] } };
+      const { parent } = object;
+      const trip = this.tripOf(object);
+      return { ...prop, before: { name, parent, pose: poseSnapshot(object), seen: seen[i], trip } };
     });
   }
 
@@ -207,9 +212,14 @@ export class Props<Own extends object> {
     object.position.copy(place);
     home.copy(place);
     if (!way || !before || this.isBrought(prop)) return;
-    // A thing that lies on another one moves along with it, and so needs no way of its own.
-    const stays = before.parent === object.parent && before.pose.position.distanceTo(place) < SAME_PLACE;
-    if (!stays) this.moveResult(name, place.toArray(), { way });
+    const { parent, pose, trip } = before;
+    // In its parent's space: a thing that lies on another one moves along with it, and needs no way of its own.
+    const isThere = (at: Vector3) => parent === object.parent && at.distanceTo(place) < SAME_PLACE;
+    if (trip && isThere(trip.to)) {
+      // It is on its way there already, and goes on.
+      object.position.copy(pose.position);
+      this.trips.push({ ...trip, object, turn: undefined, done: undefined });
+    } else if (!isThere(pose.position)) this.moveResult(name, place.toArray(), { way });
   }
 
   moveResult(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {
@@ -246,7 +256,11 @@ export class Props<Own extends object> {
    * ms; 0 if it stands still.
    */
   protected showWay({ object }: Prop & Own): number {
-    return this.trips.find(trip => trip.object === object)?.ms ?? 0;
+    return this.tripOf(object)?.ms ?? 0;
+  }
+
+  private tripOf(object: Object3D): Trip | undefined {
+    return this.trips.find(trip => trip.object === object);
   }
 
   /**

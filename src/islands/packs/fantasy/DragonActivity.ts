@@ -210,7 +210,6 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
   // The child's moves
 
   private pressProp({ name, carry, words, icon }: DragonProp): void {
-    this.props.travel(true);
     if (carry) this.answerPress('drag');
     else this.answerPress(isRoundButton(name) ? name : 'select', words, icon);
   }
