@@ -367,25 +367,31 @@ it.each<[ActivityId, string[], thing: string, work: string]>([
   expect(away()).toBeLessThan(0.5 * before);
 });
 
-it('a tool that is taken again on its way home stays where it was taken, until it is sent on', async () => {
-  const child = await ChildsHand.open('g-boat', SIZE);
-  const { game } = child;
-  onTestFinished(() => game.close());
-  while ((child.state as { phase: number }).phase === 0) {
-    perform(game, awaitMove(game));
-    game.run(2500);
-  }
-  const [tray, mast] = [child.at('tool-0'), child.at('target-0')];
-  const { stage, touchables } = game.scene;
-  const away = () => {
-    const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing('g-boat-tool-0')!.object));
-    return Math.hypot(x - tray.x, y - tray.y);
-  };
-  child.tap('tool-0');
-  game.tap(mast);
-  game.run(500);
-  expect(away()).toBeGreaterThan(50);
-  game.tap(tray);
-  game.run(100);
-  expect(away()).toBeLessThan(20);
-});
+it.each<[ActivityId, phase: number, tool: string, work: string]>([
+  ['g-boat', 1, 'tool-0', 'target-0'],
+  ['g-dragon-spa', 0, 'brush', 'mud-0'],
+])(
+  '%s: a tool that is taken again on its way home stays where it was taken, until it is sent on',
+  async (id, phase, tool, work) => {
+    const child = await ChildsHand.open(id, SIZE);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    while ((child.state as { phase: number }).phase < phase) {
+      perform(game, awaitMove(game));
+      game.run(2500);
+    }
+    const [home, place] = [child.at(tool), child.at(work)];
+    const { stage, touchables } = game.scene;
+    const away = () => {
+      const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing(`${id}-${tool}`)!.object));
+      return Math.hypot(x - home.x, y - home.y);
+    };
+    child.tap(tool);
+    game.tap(place);
+    game.run(450);
+    expect(away()).toBeGreaterThan(50);
+    game.tap(home);
+    game.run(30);
+    expect(away()).toBeLessThan(20);
+  },
+);

@@ -103,6 +103,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     slop?: number,
   ) {
     super(scene, () => game.things());
+    // Before `OnePress`, for which the game must have time by then.
     scene.input.on('pointerdown', (pointer: Input.Pointer) => this.hurry(scene.scenePoint(pointer)));
     this.press = new OnePress(scene, {
       slop,

@@ -63,7 +63,8 @@ export class ShownPoses {
 
   /** A finger takes a thing on its way: it is there at once. What else flies under its name flies on. */
   catch(name: string): void {
-    if (!this.flights.get(name)?.object) this.land(name);
+    const { object } = this.flights.get(name) ?? {};
+    if (!object || object === this.find(name)?.object) this.land(name);
   }
 
   flies(name: string): boolean {
