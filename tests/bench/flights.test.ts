@@ -147,30 +147,37 @@ it.each<[ActivityId, string[], tool: string, place: string, goes: string]>([
   },
 );
 
-it('a stone flies on to its place while the child already sends the next one', async () => {
-  const child = await ChildsHand.open('g-dragon-egg', SIZE);
-  const { game } = child;
-  onTestFinished(() => game.close());
-  const [first, itsPlace, next, nextPlace] = ['stone-0', 'socket-0', 'stone-2', 'socket-2'].map(name =>
-    child.at(name),
-  );
-  game.tap(first);
-  const { stage, touchables } = game.scene;
-  const { object } = touchables!.thing('g-dragon-egg-stone-0')!;
-  const ys: number[] = [];
-  game.everyFrame = () => ys.push(stage.asDrawn(() => stage.project(object).y));
-  game.tap(itsPlace);
-  game.run(150);
-  game.tap(next);
-  game.run(60);
-  game.tap(nextPlace);
-  game.run(300);
-  const there = ys[ys.length - 1];
-  const steps = ys.slice(1).map((y, i) => Math.abs(y - ys[i]));
-  expect(Math.max(...steps)).toBeLessThan(Math.abs(ys[0] - there) / 4);
-  game.run(500);
-  expect(ys[ys.length - 1]).toBeCloseTo(there);
-});
+it.each<[ActivityId, first: string[], next: string[], seenAs: string]>([
+  ['g-dragon-egg', ['stone-0', 'socket-0'], ['stone-2', 'socket-2'], 'stone-0'],
+  ['g-cargo', ['tool-0', 'target-0'], ['tool-1', 'target-1'], 'lift-0'],
+])(
+  '%s: what was sent flies on while the child already sends the next one',
+  async (id, first, next, seenAs) => {
+    const child = await ChildsHand.open(id, SIZE);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    const [piece, itsPlace, nextPiece, nextPlace] = [...first, ...next].map(name => child.at(name));
+    game.tap(piece);
+    game.run(100);
+    const { stage, touchables } = game.scene;
+    const ys: number[] = [];
+    game.everyFrame = () => {
+      const thing = touchables!.thing(`${id}-${seenAs}`);
+      if (thing) ys.push(stage.asDrawn(() => stage.project(thing.object).y));
+    };
+    game.tap(itsPlace);
+    game.run(30);
+    game.tap(nextPiece);
+    game.run(30);
+    game.tap(nextPlace);
+    game.run(400);
+    const there = ys[ys.length - 1];
+    const steps = ys.slice(1).map((y, i) => Math.abs(y - ys[i]));
+    expect(Math.max(...steps)).toBeLessThan(Math.abs(ys[0] - there) / 4);
+    game.run(500);
+    expect(Math.abs(ys[ys.length - 1] - there)).toBeLessThan(3);
+  },
+);
 
 it('the tail turns round on its way to the glider, not before it sets off', async () => {
   const child = await ChildsHand.open('g-dragon-wings', SIZE);

@@ -80,6 +80,10 @@ export function worldPoseSnapshot(object: Object3D): ObjectPose {
   return pose;
 }
 
+/** A prop's pose in the world as it is seen: it may still be on its way to where the game has posed it. */
+export const seenPose = (stage: ActivityStage, object: Object3D): ObjectPose =>
+  stage.asDrawn(() => worldPoseSnapshot(object));
+
 export function applyPose(object: Object3D, { position, scale, quaternion }: ObjectPose): void {
   object.position.copy(position);
   object.scale.copy(scale);

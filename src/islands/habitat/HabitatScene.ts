@@ -9,7 +9,7 @@ import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Press } from '../../activities/hand/OnePress';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { isLoose, works } from '../../activities/hand/Touchables';
-import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
+import { type ObjectPose, seenPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
@@ -271,12 +271,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     const name = this.nameOf(means);
     const thing = this.hand.thing(name);
     if (!thing || (!from && this.hand.brings(name))) return;
-    this.hand.fly(name, { from: from ?? this.seenPose(thing.object), calm: true, ...way });
-  }
-
-  /** Where an object is seen now. It may still be on its way to where the game has posed it. */
-  protected seenPose(object: Object3D): ObjectPose {
-    return this.stage.asDrawn(() => worldPoseSnapshot(object));
+    this.hand.fly(name, { from: from ?? seenPose(this.stage, thing.object), calm: true, ...way });
   }
 
   override pressBeside(at: ScreenPoint): void {

@@ -8,7 +8,7 @@ import { takenIn } from '../../../activities/guests/Room';
 import { leadsOn } from '../../../activities/hand/answer';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
-import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
+import { type ObjectPose, seenPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { errandTo } from '../../../activities/kits/errand';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
@@ -284,15 +284,14 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { hand, stage, state } = this;
     const { name, object, means, installed } = piece;
     this.take(means);
-    // It may still be on its way home from its last work.
-    const from = letGo ?? stage.asDrawn(() => worldPoseSnapshot(object));
+    const from = letGo ?? seenPose(stage, object);
     if (place.ghost && place.takes?.(means) === 'right') {
       const then = () => void this.apply(place.means);
       return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     }
     const atWork = place.object.getWorldPosition(new Vector3()).lerp(stage.camera.position, BEFORE_WORK);
     const others = this.work.inputs.filter(input => input.installed && input !== piece);
-    const before = others.map(other => [other.name, worldPoseSnapshot(other.object)] as const);
+    const before = others.map(other => [other.name, seenPose(stage, other.object)] as const);
     const isRight = this.apply(place.means);
     // The other pieces on the work make room for this one, or close the gap that it has left.
     for (const [other, from] of before) hand.fly(other, { from, ms: LANDING_MS });

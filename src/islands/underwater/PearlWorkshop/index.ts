@@ -1,7 +1,7 @@
 // The pearl workshop: the child threads a necklace like the picture and gives it to a turtle. The necklaces stay in a
 // gallery shell.
 
-import type { ObjectPose } from '../../../activities/kits/carry';
+import { type ObjectPose, seenPose } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -82,7 +82,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
   private takeOff(): void {
     const last = this.state.beads.length - 1;
     const bead = this.state.beads[last];
-    const from = this.seenPose(this.art.necklace.bead(last, bead));
+    const from = seenPose(this.stage, this.art.necklace.bead(last, bead));
     this.flyFrom(['pearl', bead.color, bead.shape], HOMEWARD, from);
   }
 

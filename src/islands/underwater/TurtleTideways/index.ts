@@ -2,7 +2,7 @@
 // and lets the turtles go.
 
 import type { Answer } from '../../../activities/hand/answer';
-import type { ObjectPose } from '../../../activities/kits/carry';
+import { type ObjectPose, seenPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { TideDiorama } from './diorama';
@@ -77,7 +77,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   /** The last piece flies back to its seat. */
   private takeBack(): void {
     const piece: TideThing = ['supply', this.state.pieces.at(-1)!.kind];
-    this.flyFrom(piece, FLIGHT, this.seenPose(this.art.brought(piece, this.state)!));
+    this.flyFrom(piece, FLIGHT, seenPose(this.stage, this.art.brought(piece, this.state)!));
   }
 
   /** A tap on a log means the log itself, whatever was chosen before. */
