@@ -124,12 +124,16 @@ it('litter is seen on its way into the basket with calm motion too', async () =>
 });
 
 const HATCHED = 'stone-0 socket-0 stone-1 socket-1 stone-2 socket-2 vent-0 vent-1 vent-2 egg egg egg';
-it.each<[ActivityId, string[], tool: string, place: string, goes: string]>([
-  ['g-dragon-spa', [], 'brush', 'mud-0', 'mud-0'],
-  ['g-dragon-egg', HATCHED.split(' '), 'food', 'baby', 'food'],
+const isGone = (name: string) => (child: ChildsHand, id: ActivityId) =>
+  !child.game.scene.touchables!.thing(`${id}-${name}`);
+const hasWoven = ({ state }: ChildsHand) => (state as { step: number }).step > 0;
+it.each<[ActivityId, string[], tool: string, place: string, isDone: ReturnType<typeof isGone>]>([
+  ['g-dragon-spa', [], 'brush', 'mud-0', isGone('mud-0')],
+  ['g-dragon-egg', HATCHED.split(' '), 'food', 'baby', isGone('food')],
+  ['g-loom', [], 'tool-0', 'target-0', hasWoven],
 ])(
   '%s: what two taps have sent has gone there before it does its work',
-  async (id, first, tool, place, goes) => {
+  async (id, first, tool, place, isDone) => {
     const child = await ChildsHand.open(id, SIZE);
     const { game } = child;
     onTestFinished(() => game.close());
@@ -137,10 +141,9 @@ it.each<[ActivityId, string[], tool: string, place: string, goes: string]>([
     const work = child.at(place);
     game.tap(work);
     const { stage, touchables } = game.scene;
-    const thing = (name: string) => touchables!.thing(`${id}-${name}`);
     let away = Number.POSITIVE_INFINITY;
-    for (; thing(goes); game.run(30)) {
-      const { x, y } = stage.asDrawn(() => stage.project(thing(tool)!.object));
+    for (; !isDone(child, id); game.run(30)) {
+      const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing(`${id}-${tool}`)!.object));
       away = Math.hypot(x - work.x, y - work.y);
     }
     expect(away).toBeLessThan(30);

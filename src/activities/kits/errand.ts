@@ -10,6 +10,9 @@ export const errandTo = (place: Vector3) => ({
   ms: ERRAND.ms,
 });
 
+/** The rest of the errand of a tool that has just done its work: it stays there for a moment and comes home. */
+export const errandFrom = (place: Vector3) => ({ via: [place, place], ms: 900 });
+
 /** Whether the tool is at its work, so many seconds after it was sent. */
 export function isAtWork(since: number): boolean {
   const part = (1000 * since) / ERRAND.ms;

@@ -9,7 +9,7 @@ import { leadsOn } from '../../../activities/hand/answer';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
 import { type ObjectPose, seenPose, worldPoseSnapshot } from '../../../activities/kits/carry';
-import { errandTo } from '../../../activities/kits/errand';
+import { errandFrom } from '../../../activities/kits/errand';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
@@ -281,24 +281,36 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** A piece comes to a place: from where the finger let it go, or by two taps from its tray. */
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
-    const { hand, stage, state } = this;
-    const { name, object, means, installed } = piece;
+    const { hand, stage } = this;
+    const { name, object, means } = piece;
     this.take(means);
     const from = letGo ?? seenPose(stage, object);
-    if (place.ghost && place.takes?.(means) === 'right') {
-      const then = () => void this.apply(place.means);
-      return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
+    if (place.takes?.(means) === 'right') {
+      if (place.ghost) {
+        const then = () => void this.apply(place.means);
+        return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
+      }
+      if (piece.comesHome && !letGo && !settings.reducedMotion) return this.send(piece, place, from);
     }
-    const atWork = place.object.getWorldPosition(new Vector3()).lerp(stage.camera.position, BEFORE_WORK);
     const others = this.work.inputs.filter(input => input.installed && input !== piece);
     const before = others.map(other => [other.name, seenPose(stage, other.object)] as const);
-    const isRight = this.apply(place.means);
+    this.apply(place.means);
     // The other pieces on the work make room for this one, or close the gap that it has left.
     for (const [other, from] of before) hand.fly(other, { from, ms: LANDING_MS });
     this.seenComing(piece, from, letGo !== undefined);
-    // A tool that two taps have sent is seen at its work.
-    const isTool = isRight && !installed && !hand.flies(ARRIVED) && this.state.phase === state.phase;
-    if (isTool && !letGo) hand.fly(name, { from, ...errandTo(atWork) });
+  }
+
+  /** A tool that two taps have sent does its work once it is there, and then comes home. */
+  private send({ name }: MakerInput, place: MakerInput, from: ObjectPose): void {
+    const { hand, stage, state } = this;
+    const work = place.object.getWorldPosition(new Vector3()).lerp(stage.camera.position, BEFORE_WORK);
+    const there = { ...from, position: work };
+    const then = () => {
+      this.apply(place.means);
+      // In the next phase its name belongs to another piece.
+      if (this.state.phase === state.phase) hand.fly(name, { from: there, ...errandFrom(work) });
+    };
+    hand.fly(name, { from, to: there, ms: LANDING_MS, then });
   }
 
   /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */

@@ -71,6 +71,8 @@ interface RackOptions {
   radius?(index: number): number;
   /** The x of each piece, if the pieces are not evenly spaced. */
   x?(index: number): number;
+  /** Whether the pieces are tools, which come home from their work. */
+  comesHome?: boolean;
 }
 
 interface ControlOptions extends InputOptions {
@@ -180,7 +182,7 @@ export class WorkBench {
   /** Adds the loose pieces, each in a tray. */
   addToolRack(pieceKind: string, count: number, options: RackOptions = {}): void {
     const { kit, state, layout } = this;
-    const { used, decorate, empty, scale = RACK_SCALES[pieceKind] ?? RACK_SCALE } = options;
+    const { used, decorate, empty, scale = RACK_SCALES[pieceKind] ?? RACK_SCALE, comesHome } = options;
     for (let i = 0; i < count; i++) {
       const slot = this.rackSlot(i, count, options.x);
       const tray = stands(kit.box(slot, WORK_TRAY_COLOR, 0, -0.04, 0, 0.95, 0.12, 0.72, 0.05));
@@ -194,7 +196,7 @@ export class WorkBench {
       placeBottomAt(piece, layout.toolY + 0.02);
       centre(piece, slot);
       const radius = options.radius?.(i) ?? TOOL_RADIUS;
-      this.addInput(`tool-${i}`, piece, { type: 'pick', i }, { radius });
+      this.addInput(`tool-${i}`, piece, { type: 'pick', i }, { radius, comesHome });
       this.trays.set(i, slot);
     }
     this.takeInHand(state.selected);
@@ -219,8 +221,8 @@ export class WorkBench {
     return withoutShadows(ghost);
   }
 
-  addPaintRack(): void {
-    this.addToolRack('paint', 3);
+  addPaintRack(scale?: number): void {
+    this.addToolRack('paint', 3, { scale, comesHome: true });
   }
 
   private rackSlot(index: number, count: number, xOf?: (index: number) => number): Group {

@@ -24,6 +24,8 @@ export interface MakerInput extends Thing<MakerAction> {
   creation?: true;
   /** A loose piece that is on the work already. */
   installed?: boolean;
+  /** A loose piece that only does its work at a place, such as a pot of paint. */
+  comesHome?: boolean;
   /** A pale picture of a missing piece. A piece that fits flies into it, and counts once it is there. */
   ghost?: boolean;
 }

@@ -47,7 +47,7 @@ function frame(bench: WorkBench): void {
 }
 
 function paint(bench: WorkBench): void {
-  bench.addToolRack('paint', 3, { scale: 1 });
+  bench.addPaintRack(1);
   bench.state.cells.forEach((colour, panel) => {
     if (colour < 0)
       bench.addPlace(panel, bench.hero.getObjectByName(`kite-panel-${panel}`)!, { radius: 0.6 });

@@ -44,6 +44,7 @@ function weave(bench: WorkBench): void {
   const { kit, state, hero } = bench;
   const { round, step } = state;
   bench.addToolRack('yarn', 3, {
+    comesHome: true,
     decorate(spool, colour) {
       shapeMark(kit, spool, colour, undefined, 0.2).position.set(0, 0, 0.3);
       shuttleUnder(kit, spool);

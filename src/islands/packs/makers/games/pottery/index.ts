@@ -47,7 +47,7 @@ function glaze(bench: WorkBench): void {
 }
 
 function stamp(bench: WorkBench): void {
-  bench.addToolRack('stamp', 3);
+  bench.addToolRack('stamp', 3, { comesHome: true });
   const place = bench.addTarget(0, [0, 0.15, 0.8], { room: BAND });
   const belly = potRadius(bench.state.cells[1]);
   bench.kit.torus(place, WORK_CREAM, 0, -0.1, belly - 0.78, 0.27, 0.022);
