@@ -1,7 +1,7 @@
 // A cat that leaps in, stretches and sits down. Tapped, it arches its back, curls up and dreams.
 
 import { CatmullRomCurve3, type Group, type Mesh, TubeGeometry, Vector3 } from 'three';
-import { headingVector, turnToward } from '../../../../../activities/ambient/motion';
+import { groundHeading, headingVector, turnToward } from '../../../../../activities/ambient/motion';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { pathLength } from '../../../../../world/kit/paths';
@@ -132,12 +132,10 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
       if (part >= 1) this.go('turn');
     },
     turn: (t: number, dt: number) => {
-      const { rotation } = this.root;
-      const whole = turnToward(rotation.y, this.site.heading, 1);
-      rotation.y += (whole - rotation.y) * min(1, dt / 0.12);
+      this.turnTo(this.site.heading, dt);
       this.pose({ walk: 14 * t });
       if (t < 0.45) return;
-      rotation.y = this.site.heading;
+      this.root.rotation.y = this.site.heading;
       this.go('stretch');
     },
     stretch: (t: number) => {
@@ -171,7 +169,9 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
       if (t > 0.4) this.dream(t);
       if (t >= 6.5) this.depart();
     },
-    rise: (t: number) => {
+    rise: (t: number, dt: number) => {
+      const [before, seat] = this.site.enter.slice(-2);
+      this.turnTo(groundHeading(seat, before), dt);
       this.pose({ curl: 1 - ease(t / 0.7) });
       if (t >= 0.7) this.go('exit');
     },
@@ -227,6 +227,12 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
 
   private wake(): void {
     for (const bubble of this.bubbles) bubble.visible = false;
+  }
+
+  private turnTo(heading: number, dt: number): void {
+    const { rotation } = this.root;
+    const whole = turnToward(rotation.y, heading, 1);
+    rotation.y += (whole - rotation.y) * min(1, dt / 0.12);
   }
 
   private leap(along: number, ahead: number, part: number): void {
