@@ -1,5 +1,11 @@
-import { Box3, type Material, Mesh, type Object3D, TorusGeometry } from 'three';
+import { Box3, type Material, Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../activities/ActivityStage';
+
+/** The middle of what is seen of a thing, in the world. */
+export function middleOf(thing: Object3D): Vector3 {
+  const seen = new Box3().setFromObject(thing);
+  return seen.isEmpty() ? thing.getWorldPosition(new Vector3()) : seen.getCenter(new Vector3());
+}
 
 /** A ring around a thing, to point at it. It is drawn over everything else and always faces the child. */
 export class PointingRing {
@@ -27,9 +33,7 @@ export class PointingRing {
     const { ring, stage } = this;
     ring.visible = thing !== undefined;
     if (!thing) return;
-    const seen = new Box3().setFromObject(thing);
-    if (seen.isEmpty() || room > 0) thing.getWorldPosition(ring.position);
-    else seen.getCenter(ring.position);
+    ring.position.copy(room > 0 ? thing.getWorldPosition(new Vector3()) : middleOf(thing));
     stage.faceCamera(ring).scale.setScalar(radius);
   }
 }

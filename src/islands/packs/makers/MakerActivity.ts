@@ -18,6 +18,7 @@ import { settings } from '../../../core/settings';
 import { playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
+import { middleOf } from '../../workshop/PointingRing';
 import { WorkScene } from '../../workshop/WorkScene';
 import {
   MAKER_CAPTIONS,
@@ -303,7 +304,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   /** A tool that two taps have sent does its work once it is there, and then comes home. */
   private send({ name }: MakerInput, place: MakerInput, from: ObjectPose): void {
     const { hand, stage, state } = this;
-    const work = place.object.getWorldPosition(new Vector3()).lerp(stage.camera.position, BEFORE_WORK);
+    const work = middleOf(place.object).lerp(stage.camera.position, BEFORE_WORK);
     const there = { ...from, position: work };
     const then = () => {
       this.apply(place.means);
