@@ -126,11 +126,12 @@ it('litter is seen on its way into the basket with calm motion too', async () =>
 const HATCHED = 'stone-0 socket-0 stone-1 socket-1 stone-2 socket-2 vent-0 vent-1 vent-2 egg egg egg';
 const isGone = (name: string) => (child: ChildsHand, id: ActivityId) =>
   !child.game.scene.touchables!.thing(`${id}-${name}`);
-const hasWoven = ({ state }: ChildsHand) => (state as { step: number }).step > 0;
+const isFilled = ({ state }: ChildsHand) => (state as { cells: number[] }).cells[0] >= 0;
 it.each<[ActivityId, string[], tool: string, place: string, isDone: ReturnType<typeof isGone>]>([
   ['g-dragon-spa', [], 'brush', 'mud-0', isGone('mud-0')],
   ['g-dragon-egg', HATCHED.split(' '), 'food', 'baby', isGone('food')],
-  ['g-loom', [], 'tool-0', 'target-0', hasWoven],
+  ['g-loom', [], 'tool-0', 'target-0', isFilled],
+  ['g-print', [], 'tool-0', 'target-0', isFilled],
 ])(
   '%s: what two taps have sent has gone there before it does its work',
   async (id, first, tool, place, isDone) => {

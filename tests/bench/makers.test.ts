@@ -133,7 +133,7 @@ it.each<[id: ActivityId, button: string, words: RegExp, marked: number, after?: 
  * The games in which pieces fly from a tray to the work. In all others its places are filled or changed where they are.
  */
 const WITH_FLIGHTS: readonly MakerKind[] = [
-  ...(['cargo', 'loom', 'print', 'mosaic', 'musicbox'] as const),
+  ...(['cargo', 'loom', 'mosaic', 'musicbox'] as const),
   ...(['train', 'puzzle', 'robot', 'kite'] as const),
 ];
 

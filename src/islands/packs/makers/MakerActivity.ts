@@ -298,7 +298,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.apply(place.means);
     // The other pieces on the work make room for this one, or close the gap that it has left.
     for (const [other, from] of before) hand.fly(other, { from, ms: LANDING_MS });
-    this.seenComing(piece, from, letGo !== undefined);
+    // A tool is no part of the work: the hand brings it home.
+    if (!piece.comesHome) this.seenComing(piece, from, letGo !== undefined);
   }
 
   /** A tool that two taps have sent does its work once it is there, and then comes home. */

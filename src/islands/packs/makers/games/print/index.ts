@@ -8,7 +8,7 @@ import type { WorkPlan } from '../../workbench/work';
 import { posePrintingPress } from './pose';
 
 function setStamps(bench: WorkBench): void {
-  bench.addToolRack('stamp', 3);
+  bench.addToolRack('stamp', 3, { comesHome: true });
   for (const i of [0, 1, 2]) bench.addPlace(i, bench.hero.getObjectByName(`printing-block-${i}`)!);
 }
 
