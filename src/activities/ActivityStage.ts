@@ -40,6 +40,8 @@ const LONGEST_STEP_SECONDS = 0.05;
 const SKY_LIGHT = { sky: 0xffffff, ground: 0x7cb6b0, intensity: 2.4 };
 /** A colour for the light from below in which yellow stays yellow. The default is sea green. */
 export const WARM_SHADE = 0xc7b394;
+/** Phones held upright are hardly ever narrower, in parts of their height. */
+const PHONE = 0.45;
 const SUN_LIGHT = { colour: 0xfff2d0, intensity: 2.5, shadowMap: 1024 };
 
 export interface PerspectiveView {
@@ -51,6 +53,11 @@ export interface PerspectiveView {
   target: Point;
   /** Half the width of what the sun casts shadows on. */
   shadowSpan?: number;
+  /**
+   * The narrowest screen that shows the whole game, as its width in parts of its height. In a narrower window, such as one
+   * beside another app, as much is seen at the sides, and more above and below. 0 if the view already goes by that.
+   */
+  narrowest?: number;
 }
 
 /** A rectangle of the screen by its middle. */
@@ -140,8 +147,11 @@ export class ActivityStage {
     this.setShadowBox(Math.max(W, H), this.sun.shadow.camera.near, 3000, 0.5);
   }
 
-  setPerspective({ fov = 50, near = 0.1, far = 250, position, target, shadowSpan = 32 }: PerspectiveView) {
-    const camera = new PerspectiveCamera(fov, this.W / this.H, near, far);
+  setPerspective(view: PerspectiveView) {
+    const { fov = 50, near = 0.1, far = 250, position, target, shadowSpan = 32, narrowest = PHONE } = view;
+    const aspect = this.W / this.H;
+    const camera = new PerspectiveCamera(fov, aspect, near, far);
+    if (aspect < narrowest) camera.setFocalLength((camera.getFocalLength() * aspect) / narrowest);
     this.camera = camera;
     this.setCameraPose(position, target);
     this.sun.position.set(-shadowSpan, 1.8 * shadowSpan, shadowSpan);

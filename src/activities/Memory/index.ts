@@ -80,7 +80,7 @@ export class Memory extends BaseActivity {
   create(): void {
     this.setup(BACKGROUND);
     const { stage, W, H } = this;
-    stage.setPerspective({ ...this.layout.camera, shadowSpan: SHADOW_SPAN });
+    stage.setPerspective({ ...this.layout.camera, shadowSpan: SHADOW_SPAN, narrowest: 0 });
     const padding = Number.parseFloat(getComputedStyle(this.game.canvas.parentElement!).paddingBottom) || 0;
     const inset = Math.max(padding, liftAbove(this.cornerButtons(), W, H));
     this.art = new PalaceArt(stage, inset);

@@ -46,6 +46,7 @@ export function drawingLayout(W: number, H: number): DrawingLayout {
     position: [0, look + distance / 4, distance],
     target: [0, look, 0],
     shadowSpan: 24,
+    narrowest: 0,
   };
   return { wide, camera, ...(wide ? wideRoom() : uprightRoom(H / W)) };
 }

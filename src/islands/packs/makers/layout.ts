@@ -30,6 +30,8 @@ export interface MakerLayout {
 /** Screens with a smaller aspect than `TALL` are tall, those with a greater one than `VERY_WIDE` are very wide. */
 const TALL = 0.9;
 const VERY_WIDE = 1.8;
+/** On all but tall screens the controls stand far to the sides, where only screens this wide show them whole. */
+const SHOWS_SIDES = 1.15;
 
 export const GROUND_Y = -0.05;
 export const BENCH_Y = 0.97;
@@ -66,6 +68,7 @@ export function makerLayout(aspect: number, kind: MakerKind): MakerLayout {
       fov: portrait ? 50 : 48,
       far: 160,
       shadowSpan: 20,
+      narrowest: portrait ? undefined : SHOWS_SIDES,
     },
     heroScale: portrait ? tallScale : aspect > VERY_WIDE ? wide : common,
     hero: [0, 2.85, workZ],

@@ -15,8 +15,8 @@ const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
 const STARS: Point = [0, 8, -9];
 const BUTTON_HEIGHT = 0.33;
 const FAR = 160;
-/** What the picture shows at least on each side, for each unit of distance. */
-const ASIDE = { tall: 0.23, compact: 0.72 };
+/** What a phone held sideways shows at least on each side, for each unit of distance. */
+const ASIDE = 0.72;
 
 export interface Screen {
   width: number;
@@ -73,11 +73,11 @@ export const COTTON_VIEWS: SkyViews = {
 export function skyView({ width, height, wide, compact }: Screen, views: SkyViews): SkyView {
   const aspect = width / height;
   if (compact && views.compact)
-    return { ...views.compact, camera: wideView(views.compact.camera, aspect, ASIDE.compact) };
+    return { ...views.compact, camera: wideView(views.compact.camera, aspect, ASIDE) };
   const [x, z] = views.again[wide ? 'wide' : 'tall'];
   const again: Point = [x, BUTTON_HEIGHT, z];
   const look = (aim: number, fov?: number): PerspectiveView => {
-    const view = wide ? WIDE : wideView(TALL, aspect, ASIDE.tall);
+    const view = wide ? WIDE : TALL;
     return { ...view, fov: fov ?? view.fov, target: [0, aim, -1.2], shadowSpan: SHADOW_SPAN, far: FAR };
   };
   if (!compact || aspect < ROOM_BESIDE) return { camera: look(views.aim), stars: STARS, again };

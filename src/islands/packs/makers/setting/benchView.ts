@@ -73,5 +73,6 @@ function gardenView(
     fov: (atan(half) * 360) / PI,
     position: [x, y, z],
     target: [x, y - (z - far) * tan(down), far],
+    narrowest: 0,
   };
 }
