@@ -314,6 +314,12 @@ describe('speech', () => {
     expect(quiet()).toBe(true);
   });
 
+  it.each([{ volume: 0 }, { sound: false }])('lets no tune wait for a silent voice: %o', silence => {
+    vi.stubGlobal('speechSynthesis', { ...synthesis, speaking: true });
+    Object.assign(settings, silence);
+    expect(sound.quietForTune()()).toBe(true);
+  });
+
   it('says nothing without a voice, and still ends what was being said', () => {
     Object.assign(settings, { language: 'ja' });
     synthesis.cancel.mockClear();

@@ -38,14 +38,16 @@ export function speak(text: string, rate = 0.95): boolean {
 
 /**
  * Lets a tune wait until nobody speaks. Call it when the tune is asked for, then call the returned function in every
- * frame until it returns true. Speech that lasts longer than `longest` ms is cut off.
+ * frame until it returns true. Speech that lasts longer than `longest` ms is cut off. Nothing waits for a voice that the
+ * settings keep silent.
  */
 export function quietForTune(longest = LONGEST_WAIT_MS): () => boolean {
   const latest = performance.now() + longest;
   let waits = true;
   return () => {
     const { speaking, pending } = globalThis.speechSynthesis ?? {};
-    waits &&= Boolean(speaking || pending);
+    const isHeard = settings.sound && settings.volume > 0;
+    waits &&= isHeard && Boolean(speaking || pending);
     if (waits && performance.now() >= latest) {
       cancelSpeech();
       waits = false;
