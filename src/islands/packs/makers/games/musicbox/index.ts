@@ -16,16 +16,18 @@ const BIRD = PEGS;
 const CRANK = PEGS + 1;
 /** Where the loose notes lie on tall screens: up the scale, and the last one in a row of its own before the crank. */
 const ZIGZAG = [-1.42, -0.47, 0.47, 1.42];
-/** How far a peg gives way when it is struck. */
-const PUSH = 0.08;
+/** How far a peg gives way when it is struck, and by how much it swells: from the front the push is hardly seen. */
+const STRUCK = { push: 0.08, swell: 0.25 };
 
 /** Strikes each peg once, in order. Meanwhile the bird turns round once and the crank twice. */
 function poseMusicBox(movers: readonly Object3D[], progress: number): void {
   const t = clamp01(progress);
   const struck = Math.floor(PEGS * t);
   movers.slice(0, PEGS).forEach((peg, i) => {
+    const strike = i === struck ? sin((PEGS * t - struck) * PI) ** 2 : 0;
     peg.rotation.set(0, 0, 0);
-    peg.position.z = PEG_Z - (i === struck ? PUSH * sin((PEGS * t - struck) * PI) ** 2 : 0);
+    peg.position.z = PEG_Z - STRUCK.push * strike;
+    peg.scale.setScalar(1 + STRUCK.swell * strike);
   });
   movers[BIRD].rotation.y = TAU * t;
   movers[CRANK].rotation.x = 2 * TAU * t;
