@@ -69,6 +69,14 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     if (thing[0] === 'guide') this.times.called = this.age;
   }
 
+  /** Nothing can give way under a finger in an empty gap, so the plank that fits there stirs. */
+  protected override refused(thing: BridgeThing): void {
+    super.refused(thing);
+    for (const plank of this.art.planks.keys()) {
+      if (this.belongs(['plank', plank], thing)) this.hand.touch(this.nameOf(['plank', plank]));
+    }
+  }
+
   protected override begun(): void {
     this.times = longAgo();
   }
