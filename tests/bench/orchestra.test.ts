@@ -67,3 +67,18 @@ it('the band stays where it is when its last tune is played once more', async ()
   expect(child.state).toMatchObject({ mode: 'bow' });
   expect(object.position.x).toBe(1.5);
 });
+
+it('the tunes are learnt although the window changes its shape while the octopus plays', async () => {
+  const child = await ChildsHand.open('g-underwater-orchestra');
+  const { game } = child;
+  onTestFinished(() => game.close());
+  while (!game.hasSticker) {
+    perform(game, awaitMove(game));
+    game.run(1500);
+    if ((child.state as { mode: string }).mode !== 'listen') continue;
+    game.turn(320, 400);
+    game.run(300);
+    game.turn(640, 400);
+  }
+  expect(child.state).toMatchObject({ mistakes: 0, ensemble: 3 });
+});
