@@ -1,4 +1,4 @@
-import { Vector3 } from 'three';
+import { Box3, Vector3 } from 'three';
 import { beforeEach, expect, it } from 'vitest';
 import { beePath } from '../../src/activities/gardenImmersiveScene/bee';
 import { GardenArt } from '../../src/activities/gardenImmersiveScene/diorama';
@@ -55,6 +55,16 @@ it('shows each of its beds, tools and friends in every shape of screen', () => {
       expect(visible && x > 24 && x < W - 24 && y > 24 && y < H - 24, `${W} × ${H}: ${x}, ${y}`).toBe(true);
     }
   }
+});
+
+it.each([
+  [320, 1024],
+  [390, 844],
+])('lets no thing on the bench stand in another, at %i by %i', (W, H) => {
+  const { seeds, can, basket } = garden(W, H);
+  const boxes = [...seeds, can, basket].map(thing => new Box3().setFromObject(thing, true));
+  const inside = boxes.map(box => boxes.filter(other => other.intersectsBox(box)).length);
+  expect(inside).toEqual([1, 1, 1, 1, 1]);
 });
 
 it('lets the bee look where it flies', () => {
