@@ -7,6 +7,9 @@ import type { PerspectiveView } from './ActivityStage';
 export const WATER_LEVEL = -0.72;
 export const BOAT_COLORS = [0xec9e83, 0xe5c65b, 0x9c9bd0, 0x7bbda8, 0xd794b1] as const;
 
+/** A window that is slimmer than this, as its width in parts of its height, shows as much of the sea at the sides. */
+export const SLIMMEST = 0.45;
+
 const CALM_BOAT_RATE = 0.28;
 const CALM_GULL_RATE = 0.55;
 
@@ -17,7 +20,8 @@ const PAUSE_SECONDS = 0.65;
 /** From a boat's origin to its target board. */
 const DECK = { up: 1.62, near: 0.37 };
 
-const GULL = { cycle: 23, flight: 18, start: 5, apart: 7.3 };
+/** `reach`: how far a pass begins and ends from the middle at least. `room` is what the gull itself takes beyond the edge. */
+const GULL = { cycle: 23, flight: 18, start: 5, apart: 7.3, reach: { slim: 9, others: 14.85 }, room: 1.4 };
 /** How far out, along z, a shot that is aimed at the water can come down. */
 export const WATER_RANGE = { near: -32, far: -65 };
 /** For a press that points at no water. */
@@ -71,16 +75,20 @@ export function pirateCameraPose(
   return { position, target: [0, -3.9, -24], fov: 55 };
 }
 
+/** How far the child sees to each side at this depth. */
+function sightAside(z: number, aspect: number): number {
+  const { position, fov } = pirateCameraPose(aspect);
+  return (position[2] - z) * Math.tan((fov * Math.PI) / 360) * Math.max(SLIMMEST, aspect);
+}
+
 /** The five lanes of a voyage, the nearest first. Each crossing starts and ends just out of sight. */
 export function boatLanes(voyage: number, aspect: number): BoatLane[] {
-  const { position, fov } = pirateCameraPose(aspect);
-  const slope = Math.tan((fov * Math.PI) / 360);
   const shift = voyage % 3;
   return LANE_DEPTHS.map((depth, lane) => {
     const z = depth - 0.65 * shift;
     return {
       z,
-      halfSpan: 1.04 * (position[2] - z) * slope * aspect + 2.2,
+      halfSpan: 1.04 * sightAside(z, aspect) + 2.2,
       travelSeconds: TRAVEL_SECONDS,
       pauseSeconds: PAUSE_SECONDS,
       phase: (lane * 2 * (TRAVEL_SECONDS + PAUSE_SECONDS)) / 5 + 1.8 + 1.3 * shift,
@@ -115,19 +123,6 @@ export function boatPosition(lane: BoatLane, time: number, reducedMotion = false
 export function boatAimPoint(lane: BoatLane, time: number, reduced = false): BoatPosition {
   const boat = boatPosition(lane, time, reduced);
   return { ...boat, y: boat.y + DECK.up, z: boat.z + DECK.near };
-}
-
-/**
- * The lanes on a screen that may have been turned: longer or shorter, and each boat as far along as it was, so that
- * none hides behind another for good. A boat that is shot at keeps its lane until the ball is there.
- */
-export function lanesOnScreen(
-  lanes: readonly BoatLane[],
-  voyage: number,
-  aspect: number,
-  awaited?: number,
-): BoatLane[] {
-  return boatLanes(voyage, aspect).map((lane, index) => (index === awaited ? lanes[index] : lane));
 }
 
 export function shotDuration(from: Vector3Like, to: Vector3Like): number {
@@ -177,7 +172,10 @@ export function nearestTarget(
   return nearest;
 }
 
-/** Over four passes a gull crosses out and back at its own depth, then out and back coming nearer. */
+/**
+ * Over four passes a gull crosses out and back at its own depth, then out and back coming nearer. Each pass starts and ends
+ * out of sight.
+ */
 export function gullPass(time: number, gull: number, aspect: number, reduced = false): GullPass {
   const clock = time * (reduced ? CALM_GULL_RATE : 1) + GULL.start + GULL.apart * gull;
   const pass = Math.floor(clock / GULL.cycle);
@@ -186,14 +184,17 @@ export function gullPass(time: number, gull: number, aspect: number, reduced = f
   const kind = (pass + gull) % 4;
   const heading: Heading = kind % 2 === 0 ? 1 : -1;
   const bow = Math.sin(Math.PI * part);
+  const z = kind < 2 ? -15 - 3 * gull + 3 * bow : -28 + 18 * part;
+  const least = aspect < 0.65 ? GULL.reach.slim : GULL.reach.others;
+  const reach = Math.max(least, sightAside(z, aspect) + GULL.room);
   return {
     visible: flown < 1,
     pass,
     heading,
     point: {
-      x: heading * (18 * part - 9) * (aspect < 0.65 ? 1 : 1.65),
+      x: heading * reach * (2 * part - 1),
       y: 3.25 + 0.85 * gull + 1.2 * bow,
-      z: kind < 2 ? -15 - 3 * gull + 3 * bow : -28 + 18 * part,
+      z,
     },
   };
 }

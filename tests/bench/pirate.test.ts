@@ -1,4 +1,8 @@
 import { afterEach, expect, it } from 'vitest';
+import type { ActivityStage } from '../../src/activities/ActivityStage';
+import type { PirateAim } from '../../src/activities/pirateImmersiveScene/aim';
+import type { Fleet } from '../../src/activities/pirateImmersiveScene/fleet';
+import type { Flock } from '../../src/activities/pirateImmersiveScene/gulls';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
 import { ChildsHand } from './childsHand';
 import { awaitMove } from './helpPlayer';
@@ -11,6 +15,13 @@ interface PirateState {
   cueVisible: boolean;
   gulls: { reacting: boolean; inSight: boolean }[];
   targets: { bow: number[]; stern: number[]; pose: { heading: number } }[];
+}
+
+interface PirateScene {
+  stage: ActivityStage;
+  fleet: Fleet;
+  flock: Flock;
+  shot: PirateAim;
 }
 
 let child: ChildsHand;
@@ -165,4 +176,39 @@ it('boats that were aimed at still sail with the bow first, in the next voyage, 
     child.game.tap(awaitMove(child.game).start);
     child.game.run(500);
   }
+});
+
+it.each([
+  [320, 1024],
+  [1280, 800],
+])('boats and gulls come and go beside the picture, on %d × %d', async (width, height) => {
+  child = await ChildsHand.open('pirate', { width, height });
+  const { stage, fleet, flock } = child.game.scene as unknown as PirateScene;
+  const things = [...fleet.boats.map(({ art }) => art.root), ...flock.gulls.map(({ root }) => root)];
+  const look = () => things.map(thing => ({ shown: thing.visible, x: stage.project(thing).x }));
+  let before = look();
+  const changes: number[] = [];
+  child.game.everyFrame = () => {
+    const now = look();
+    for (const [i, { shown, x }] of now.entries())
+      if (shown !== before[i].shown) changes.push(shown ? x : before[i].x);
+    before = now;
+  };
+  child.game.run(60_000);
+  expect(changes.length).toBeGreaterThan(20);
+  expect(changes.filter(x => x > 0 && x < width)).toEqual([]);
+});
+
+it('a boat that is hit after the window has changed sails on from there', async () => {
+  child = await ChildsHand.open('pirate', { width: 768, height: 1024 });
+  fireAtBoat();
+  child.game.run(200);
+  child.game.turn(1180, 820);
+  const { stage, fleet, shot } = child.game.scene as unknown as PirateScene;
+  const { root } = fleet.boats[shot.lock!.index].art;
+  const xs: number[] = [];
+  child.game.everyFrame = () => xs.push(stage.project(root).x);
+  rest();
+  expect(child.state).toMatchObject({ hitCount: 1 });
+  expect(Math.max(...xs.slice(1).map((x, i) => Math.abs(x - xs[i])))).toBeLessThan(5);
 });

@@ -7,7 +7,6 @@ import {
   boatPosition,
   clampWaterAim,
   gullPass,
-  lanesOnScreen,
   leadAim,
   nearestTarget,
   pirateCameraPose,
@@ -54,24 +53,14 @@ describe('a boat', () => {
     expect(boatPosition(atStart, 8.5 / 0.28, true).x).toBeCloseTo(0, 9);
   });
 
-  it.each([0, 1, 2])('is not hidden for good, however often the screen is turned on voyage %d', voyage => {
-    let lanes = boatLanes(voyage, 1.6);
-    for (const [index, aspect] of [0.46, 2.16, 0.46, 1.6, 0.75].entries()) {
-      lanes = lanesOnScreen(lanes, voyage, aspect, index);
-      lanes = lanesOnScreen(lanes, voyage, aspect);
-    }
+  it.each([0, 1, 2])('is not hidden for good on voyage %d', voyage => {
+    const lanes = boatLanes(voyage, 1);
     const along = (lane: BoatLane, time: number) => boatPosition(lane, time).x / lane.halfSpan;
     for (const [index, lane] of lanes.entries())
       for (const nearer of lanes.slice(0, index)) {
         const apart = [20, 30, 40].map(time => Math.abs(along(lane, time) - along(nearer, time)));
         expect(Math.max(...apart)).toBeGreaterThan(0.3);
       }
-  });
-
-  it('keeps its lane while a ball is on its way to it', () => {
-    const wide = boatLanes(0, 2);
-    const tall = boatLanes(0, 0.5);
-    expect(lanesOnScreen(wide, 0, 0.5, 3)).toEqual([...tall.slice(0, 3), wide[3], tall[4]]);
   });
 
   it('never flashes up at the far end of a crossing that just begins', () => {

@@ -3,6 +3,7 @@
 import type { Vector3Like } from 'three';
 import {
   type BoatLane,
+  boatAimPoint,
   clampWaterAim,
   gullPass,
   leadAim,
@@ -42,16 +43,21 @@ export interface Traffic {
   calm: boolean;
 }
 
-export function aimAhead(
-  lock: AimLock,
-  muzzle: Vector3Like,
-  { lanes, time, aspect, calm }: Traffic,
-): PirateAim {
+/** Where a target will be at a time of the voyage. */
+export function targetAt({ kind, index }: AimLock, time: number, traffic: Traffic): Vector3Like {
+  const { lanes, aspect, calm } = traffic;
+  const at =
+    kind === 'boat' ? boatAimPoint(lanes[index], time, calm) : gullPass(time, index, aspect, calm).point;
+  return { x: at.x, y: at.y, z: at.z };
+}
+
+export function aimAhead(lock: AimLock, muzzle: Vector3Like, traffic: Traffic): PirateAim {
+  const { lanes, time, calm } = traffic;
   if (lock.kind === 'boat') {
     const { target, duration, arc } = leadAim(lanes[lock.index], time, muzzle, calm);
     return { point: { x: target.x, y: target.y, z: target.z }, lock, duration, arc };
   }
-  const gullAt = (moment: number) => gullPass(moment, lock.index, aspect, calm).point;
+  const gullAt = (moment: number) => targetAt(lock, moment, traffic);
   let point = gullAt(time);
   let duration = shotDuration(muzzle, point);
   for (let round = 0; round < GULL_ROUNDS; round++) {

@@ -18,12 +18,13 @@ import { PlayTime } from '../kits/PlayTime';
 import {
   type BoatLane,
   boatAimPoint,
+  boatLanes,
   gullPass,
-  lanesOnScreen,
   nearestTarget,
   pirateCameraPose,
+  SLIMMEST,
 } from '../pirateSailing';
-import type { AimLock, PirateAim, Traffic } from './aim';
+import { type AimLock, type PirateAim, type Traffic, targetAt } from './aim';
 import { recoilCannon } from './cannon';
 import { shotClear } from './clearance';
 import { pirateAmbience, pirateCritterSpots } from './critters';
@@ -88,7 +89,6 @@ interface CoinFlight {
 export class Pirate extends BaseActivity {
   override readonly playTime = new PlayTime({ needsFocus: false });
   private voyage = newVoyage();
-  private lanes: BoatLane[] = [];
   private elapsed = 0;
   private shot: ShotFlight | null = null;
   private coin: CoinFlight | null = null;
@@ -98,6 +98,7 @@ export class Pirate extends BaseActivity {
    */
   private greeting: { since: number; seen: boolean } | null = null;
 
+  private lanes!: readonly BoatLane[];
   private art!: PirateDeckArt;
   private fleet!: Fleet;
   private flock!: Flock;
@@ -134,7 +135,13 @@ export class Pirate extends BaseActivity {
   create(): void {
     this.setup(BACKGROUND);
     const { stage, W, H } = this;
-    stage.setPerspective({ ...pirateCameraPose(W / H), near: 0.15, far: 180, shadowSpan: 28 });
+    stage.setPerspective({
+      ...pirateCameraPose(W / H),
+      near: 0.15,
+      far: 180,
+      shadowSpan: 28,
+      narrowest: SLIMMEST,
+    });
     this.art = new PirateDeckArt(stage);
     this.layLanes();
     this.fleet = new Fleet(stage, this.lanes);
@@ -153,7 +160,7 @@ export class Pirate extends BaseActivity {
     this.gunner = new Gunner(stage, this.art);
     this.listen();
     this.sync();
-    if (this.shot) this.art.orientCannon(this.shot.point, this.shot.arc);
+    if (this.shot) this.followTarget(this.shot);
     this.lastFrame = this.playTime.now;
     this.art.advance(1);
     this.updateWorld(0);
@@ -211,7 +218,6 @@ export class Pirate extends BaseActivity {
     const calm = settings.reducedMotion;
     this.elapsed += step;
     const time = this.elapsed;
-    this.layLanes();
     fleet.sail(this.traffic, this.voyage, step);
     fleet.look(this.traffic, art.occluders);
     flock.fly(this.traffic);
@@ -235,9 +241,14 @@ export class Pirate extends BaseActivity {
   }
 
   private layLanes(): void {
-    const { lanes, voyage, shot, W, H } = this;
-    const awaited = shot?.lock?.kind === 'boat' ? shot.lock.index : undefined;
-    this.lanes = lanesOnScreen(lanes, voyage.number, W / H, awaited);
+    this.lanes = boatLanes(this.voyage.number, this.W / this.H);
+  }
+
+  /** A turned tablet has moved the boats and gulls. A ball that is on its way to one comes down there. */
+  private followTarget(shot: ShotFlight): void {
+    const { lock, start, duration, arc } = shot;
+    if (lock) shot.point = targetAt(lock, start + duration, this.traffic);
+    this.art.orientCannon(shot.point, arc);
   }
 
   private flyBall(): void {
@@ -464,6 +475,7 @@ export class Pirate extends BaseActivity {
     this.playAgain();
     this.hand.cancel();
     this.voyage = newVoyage(voyage.number + 1);
+    this.layLanes();
     this.elapsed = this.clearanceUntil = this.cryUntil = 0;
     this.art.orientCannon(AHEAD, 0);
     this.flock.startOver();

@@ -4,7 +4,7 @@ import { type Object3D, Vector3, type Vector3Like } from 'three';
 import type { ScreenPoint } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
 import type { Touchables } from '../hand/Touchables';
-import { boatAimPoint, boatLanes } from '../pirateSailing';
+import { boatAimPoint } from '../pirateSailing';
 import type { PirateAim, Traffic } from './aim';
 import { BOW, STERN } from './boat';
 import type { PirateDeckArt } from './diorama';
@@ -91,9 +91,8 @@ export function reportVoyage(watch: Watch) {
     elapsed: traffic.time,
     beaconHeading: art.beacon.root.rotation.y,
     occluders: art.occluders.map(({ bounds: { min, max } }) => ({ min: min.toArray(), max: max.toArray() })),
-    pendingRoutes: boatLanes(voyage.number, traffic.aspect)
-      .map((lane, index) => (lane.halfSpan === traffic.lanes[index].halfSpan ? -1 : index))
-      .filter(index => index >= 0),
+    // A turned tablet moves all boats to their new routes at once.
+    pendingRoutes: [] as number[],
     roundHits: voyage.hits,
     hitCount: treasures,
     coinProgress,
