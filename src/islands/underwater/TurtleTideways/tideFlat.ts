@@ -32,7 +32,8 @@ const ON_SAND = [
   [2.6, 12.2, 0.62],
 ] as const;
 
-const BEACH = { x: 0, z: 9.4, rx: 11, rz: 7.4, rings: 12, spokes: 96 };
+/** The beach reaches from its middle `far` towards the lagoon, and `near` beyond the foot of the narrowest window. */
+const BEACH = { x: 0, z: 9.4, rx: 11, far: 7.4, near: 13, rings: 12, spokes: 96 };
 const BEACH_SAND = new Color(0xe3c48f);
 const BEACH_RIM = new Color(0xf6e6c2);
 
@@ -46,7 +47,7 @@ export function tideFlat(stage: ActivityStage): void {
 
 /** Bright sand before the board, with a pale scalloped rim where the lagoon begins. */
 function beach(stage: ActivityStage): void {
-  const { x, z, rx, rz, rings, spokes } = BEACH;
+  const { x, z, rx, far, near, rings, spokes } = BEACH;
   const geometry = new RingGeometry(0, 1, spokes, rings).rotateX(-PI / 2);
   const { position } = geometry.attributes;
   const colours = new Float32Array(position.count * 3);
@@ -60,7 +61,7 @@ function beach(stage: ActivityStage): void {
       i,
       x + rx * dx * wide,
       lerp(-0.035, UNDER, easeBetween(0.96, 1, out)),
-      z + rz * dz * wide,
+      z + (dz < 0 ? far : near) * dz * wide,
     );
     colour.copy(BEACH_SAND).lerp(BEACH_RIM, easeBetween(0.78, 0.95, out));
     colour.multiplyScalar(1 + 0.03 * sin(5 * dx + 9 * dz)).toArray(colours, 3 * i);

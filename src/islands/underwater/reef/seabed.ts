@@ -55,12 +55,16 @@ function inTheSun(stage: ActivityStage, sand: MeshStandardMaterial): MeshStandar
   return wavesAbove(stage).shineOn(sand, ...WAVES);
 }
 
+/**
+ * Flat where the game is played and in front of it, where narrow windows show crabs that walk there. Dunes rise behind and
+ * at the sides.
+ */
 export function continuousSeabed(stage: ActivityStage, name: string, colour: number): Mesh {
   const geometry = new PlaneGeometry(160, 180, 36, 40).rotateX(-Math.PI / 2);
   const { position } = geometry.attributes;
   for (let i = 0; i < position.count; i++) {
     const [x, z] = [position.getX(i), position.getZ(i)];
-    const far = easeBetween(1, 2, max(abs(x) / 7, abs(z - 1) / 10));
+    const far = easeBetween(1, 2, max(abs(x) / 7, (1 - z) / 10));
     position.setY(i, -0.065 + far * (0.16 * sin(0.45 * x + 0.2 * z) + 0.12 * cos(0.35 * z)));
   }
   geometry.computeVertexNormals();
