@@ -16,6 +16,8 @@ import { causticRings, distantSwimmers, risingBubbles, swayingFans } from './lif
 import type { ReefPlace } from './place';
 import { continuousSeabed, wavesAbove } from './seabed';
 
+/** Only windows narrower than this, in parts of their height, show sand in front of the game. */
+const SAND_IN_FRONT = 0.78;
 const EXPOSURE = 0.96;
 const WAVES_ON_ROCK = 0.3;
 /** The sun is dim under water: this brightens the colours to what they are elsewhere. */
@@ -60,8 +62,7 @@ export function buildReefScenery(stage: ActivityStage, place: ReefPlace): ReefSc
   for (const side of SIDES) nearReef(stage, place, side);
   place.build(stage);
   sandTrifles(stage, root, floorEnds);
-  // A wide screen shows no sand in front.
-  const sandInFront = stage.W < stage.H && !floorEnds;
+  const sandInFront = stage.W / stage.H < SAND_IN_FRONT && !floorEnds;
   if (sandInFront) cornerCorals(stage);
   const rock = wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK);
   mergeAround(stage, root, allNamed(root), rock);
