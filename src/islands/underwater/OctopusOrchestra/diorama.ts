@@ -1,6 +1,6 @@
 // The concert in the grotto: the octopus on its stage, the fish above it and the instruments before it.
 
-import { type Group, Vector3 } from 'three';
+import { type Group, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { turned } from '../../../world/kit/drawn';
@@ -34,8 +34,8 @@ const STAGE = { z: -3, width: 5, depth: 3, height: 0.5, colour: 0x857da1 };
 const LISTEN = { x: -2.7, z: -2.3, width: 1.5, depth: 1.3 };
 const FREE = { x: 2.7, z: -2.4, width: 1.3, depth: 1.2 };
 const SIGN_HEIGHT = 1.4;
-/** The "again" clam stands in front of the instruments. */
-const AGAIN_Z = { wide: 4.7, tall: 6.4 };
+/** The z of the "again" clam in front of the instruments, and how far it keeps from the picture's lower edge. */
+const AGAIN = { wide: 4.7, tall: 6.4, inside: 0.85 };
 const BAND = { gap: 1.5, y: 3.2, z: -5, colours: [0xf0bc79, 0x8bcabb, 0xd7a5cb] };
 /** Where a fish waits until it joins the band: the octopus hides it there. */
 const BACKSTAGE = new Vector3(0, 0.7, BAND.z);
@@ -78,7 +78,9 @@ export class OrchestraDiorama {
     this.listen = makeListeningShell(stage, [LISTEN.x, listenTop, LISTEN.z]);
     this.free = makeFreeSign(stage, [FREE.x, freeTop, FREE.z]);
     this.again = againClam(stage, root);
-    this.again.position.set(0, FLOOR_HEIGHT, AGAIN_Z[wide ? 'wide' : 'tall']);
+    const floor = new Plane(new Vector3(0, 1, 0), -FLOOR_HEIGHT);
+    const edge = stage.screenToPlane(stage.W / 2, stage.H, floor)!.z;
+    this.again.position.set(0, FLOOR_HEIGHT, wide ? AGAIN.wide : min(AGAIN.tall, edge - AGAIN.inside));
     this.players = BAND.colours.map(tint => makePlayer(stage, tint));
   }
 
