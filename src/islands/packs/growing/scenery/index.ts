@@ -58,14 +58,14 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
   const aspect = stage.W / stage.H;
   const tall = aspect < 1;
   const view = playView(aspect, kind);
-  stage.setPerspective(view);
+  const { fov } = stage.setPerspective(view);
 
   const { ground, neighbour, berries, cottage = ground ? undefined : AT_THE_LANES_END } = placeOf(kind);
   orchardMeadow(kit, root, ground?.paved ?? LANE_WIDTH);
   if (ground) ground.build(kit, root);
   else orchardLane(kit, root);
   orchardFields(kit, root);
-  flowerTroughs(kit, root, nearestGround(view), tall, berries);
+  flowerTroughs(kit, root, nearestGround({ ...view, fov }), tall, berries);
   if (neighbour) {
     const [x, z, size] = neighbour[tall ? 'tall' : 'wide'];
     const friend = orchardNeighbour(kit, root, neighbour.coat, neighbour.look);
