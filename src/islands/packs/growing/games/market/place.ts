@@ -28,7 +28,7 @@ export const place: OrchardPlace = {
     rabbit: [
       [3.8, 1.9],
       [3.4, 3.2],
-      [1.1, 4.3],
+      [1.1, 3.5],
     ].map(([x, z]) => ({ at: point(x, 0, z), from: point(8.5, 0, z), heading: -1.2, side: 1 })),
     snail: propsOf(root, 'orchard-place-produce-crate', 'orchard-market-place').map(crate =>
       inwardSpot(crate, 0.45, 0.44, 0.42),
