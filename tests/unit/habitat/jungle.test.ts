@@ -10,6 +10,7 @@ import {
 import { describe, expect, it } from 'vitest';
 import { settings } from '../../../src/core/settings';
 import {
+  brookWay,
   buildJungleScenery,
   framePicture,
   JungleKit,
@@ -73,11 +74,31 @@ describe('the jungle', () => {
   });
 
   it.each([
+    [344, 882],
+    [390, 844],
+    [768, 1024],
+  ])('lets nothing grow in the brook of a picture of %d×%d', (W, H) => {
+    for (const place of [spa, bridges, nursery, choir]) {
+      const stage = testStage(W, H);
+      stage.setPerspective(playView(place, W, H));
+      buildJungleScenery(stage.root, place, new JungleKit(), brookWay(stage, place));
+      stage.root.updateMatrixWorld(true);
+      const waters = named(stage.root, 'river-surface');
+      const across = Array.from({ length: 20 }, (_, k) => fromAbove(0, 6 + k / 4, waters));
+      expect(across.some(height => height !== undefined)).toBe(true);
+      for (const { position } of named(stage.root, 'rooted-foreground-sprout'))
+        expect(fromAbove(position.x, position.z, waters), place.name).toBeUndefined();
+    }
+  });
+
+  it.each([
     [1280, 720],
     [1024, 768],
+    [768, 1024],
+    [690, 745],
     [390, 844],
   ])('frames a picture of %d×%d with flowers and animals that leave its middle to the play', (W, H) => {
-    for (const place of [picnic, spa, ferry]) {
+    for (const place of [picnic, spa, nursery, ferry]) {
       const stage = testStage(W, H);
       stage.setPerspective(playView(place, W, H));
       framePicture(stage, place, new JungleKit());

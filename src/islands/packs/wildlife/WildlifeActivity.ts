@@ -8,6 +8,7 @@ import { HabitatScene } from '../../habitat/HabitatScene';
 import type { HabitatRules, Kind } from '../../habitat/rules';
 import type { RoundState } from '../../rounds/rules';
 import {
+  brookWay,
   buildJungleScenery,
   framePicture,
   JungleKit,
@@ -46,7 +47,7 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
     if (place.hazy) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
     this.kit = kit;
-    this.scenery = buildJungleScenery(stage.root, place, kit);
+    this.scenery = buildJungleScenery(stage.root, place, kit, brookWay(stage, place));
     this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
     this.invite(place.visitors, spots, kit.c.material);

@@ -1,17 +1,56 @@
 // A brook in front, where tall screens would show bare ground. A duck leads her children along it.
 
-import { type CatmullRomCurve3, Group, type Object3D } from 'three';
+import { CatmullRomCurve3, Group, type Object3D, Plane, Vector3 } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { modulo } from '../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import type { Motion } from '../../../habitat/motion';
 import type { JungleKit } from './JungleKit';
 import { lily } from './lily';
+import { type JunglePlace, landLevel } from './place';
 import { riverRibbon, sparkle } from './water';
 
 const { max, sin } = Math;
 const HALF_WIDTH = 0.72;
+/** So far from the brook's middle small plants and pebbles are clear of its water and its stones. */
+const BANK = 1.1;
 const STONES = [0xd8cdb0, 0xb9b59c, 0xc9b896];
+/** The brook's way in a tall picture, [across, down], from beyond its left edge to beyond its right. */
+const WAY = [
+  [-0.5, 0.9],
+  [-0.1, 0.89],
+  [0.3, 0.86],
+  [0.7, 0.87],
+  [1.1, 0.83],
+  [1.5, 0.83],
+] as const;
+/** The broader an upright screen is than a phone, the nearer the game comes, and the lower the brook must lie. */
+const LOWER = { phone: 0.5625, part: 0.4 };
+/** In broader pictures, in parts of their height, the game reaches down to where the ducks would swim. */
+const BROADEST = 0.76;
+/** The ducks of a river keep behind this z: nearer to the child its lilies grow. */
+const LILIES_FROM = 10.5;
+
+/**
+ * Where the brook runs, or the ducks swim in a place with a river; nothing if the picture has no room for it below the game.
+ * Set the camera first, since the way goes by the screen.
+ */
+export function brookWay(stage: ActivityStage, place: JunglePlace): CatmullRomCurve3 | undefined {
+  const { W, H } = stage;
+  if (place.aloft || W / H > BROADEST) return;
+  const ground = new Plane(new Vector3(0, 1, 0), -landLevel(place));
+  const lower = LOWER.part * Math.max(0, W / H - LOWER.phone);
+  const way = WAY.map(([across, down]) => stage.screenToPlane(across * W, (down + lower) * H, ground)!);
+  if (place.river) for (const point of way) point.z = Math.min(point.z, LILIES_FROM);
+  return new CatmullRomCurve3(way);
+}
+
+/** Tells which spots of the ground the brook leaves dry. */
+export function dryBeside(way: CatmullRomCurve3 | undefined): (x: number, z: number) => boolean {
+  const points = way?.getPoints(40) ?? [];
+  return (x, z) => points.every(point => Math.hypot(point.x - x, point.z - z) > BANK);
+}
 
 export function brook(kit: JungleKit, root: Object3D, curve: CatmullRomCurve3): Motion {
   const { c } = kit;

@@ -1,5 +1,6 @@
 // All that the jungle games need to build and show their places.
 
+export { brookWay } from './brook';
 export type { HoseShaper } from './hose';
 export { type FlowerParts, FRUIT_COLORS, JungleKit } from './JungleKit';
 export { framePicture } from './pictureFrame';

@@ -1,13 +1,12 @@
 // Frames the picture with large flowers, a parrot and a butterfly at its edges. They are placed by the screen, whatever
 // its shape, so that they never hide the game.
 
-import { CatmullRomCurve3, Group, MathUtils, type Object3D, PerspectiveCamera, Plane, Vector3 } from 'three';
+import { Group, MathUtils, type Object3D, PerspectiveCamera, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import type { Point } from '../../../../world/kit/drawn';
 import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import { calmly, type Motion } from '../../../habitat/motion';
 import type { AnimalRig } from '../kit';
-import { brook, duckFamily } from './brook';
 import type { JungleKit } from './JungleKit';
 import { type JunglePlace, landLevel, type Placing } from './place';
 import { heliconia, hibiscus } from './tropics';
@@ -33,18 +32,7 @@ const TALL: readonly (readonly [Plant, ...Placing])[] = [['coral', 0.1, 1.01, 0.
 
 /** The butterfly over the flowers of wide pictures. */
 const BUTTERFLY = { down: 0.36, size: 0.12, colour: 0x4f9df0 };
-/** The brook's way in a tall picture, [across, down], from beyond its left edge to beyond its right. */
-const BROOK = [
-  [-0.5, 0.9],
-  [-0.1, 0.89],
-  [0.3, 0.86],
-  [0.7, 0.87],
-  [1.1, 0.83],
-  [1.5, 0.83],
-] as const;
-/** The broader an upright screen is than a phone, the nearer the game comes, and the lower the brook must lie. */
-const LOWER = { phone: 0.5625, part: 0.4 };
-/** On wide screens the width limits the sizes, too, or the frame would reach far into a tablet's picture. */
+/** The longer side limits the sizes, too, or the frame would reach far into the picture of a tablet or an unfolded phone. */
 const NARROW = 0.56;
 const AWAY = 11;
 const PARROT_HEIGHT = 1.35;
@@ -60,7 +48,7 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
     const view = camera instanceof PerspectiveCamera ? camera.fov : 50;
     const perPixel = (2 * at.distanceTo(camera.position) * Math.tan(MathUtils.degToRad(view / 2))) / H;
     thing.position.copy(at);
-    thing.scale.setScalar(size * Math.min(H, tall ? W : NARROW * W) * perPixel);
+    thing.scale.setScalar(size * Math.min(W, H, NARROW * Math.max(W, H)) * perPixel);
     root.add(withoutShadows(thing));
   };
   const plants = tall ? (place.river ? [] : TALL) : WIDE;
@@ -71,13 +59,6 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
   const inTheAir = (across: number, down: number) =>
     stage.screenRay(across * W, down * H).at(AWAY, new Vector3());
   const motions: Motion[] = [];
-  if (tall && !place.aloft) {
-    const lower = LOWER.part * Math.max(0, W / H - LOWER.phone);
-    const way = BROOK.map(([across, down]) => stage.screenToPlane(across * W, (down + lower) * H, ground));
-    const points = way.filter(point => point !== null);
-    const flow = place.river ? duckFamily : brook;
-    motions.push(flow(kit, stage.root, new CatmullRomCurve3(points)));
-  }
   const placing = parrot?.[tall ? 'tall' : 'wide'];
   if (placing) {
     const [across, down, size] = placing;

@@ -1,6 +1,6 @@
 // The description of the place where a jungle game is played: how it is seen, and what stands and lives there.
 
-import type { Group, Object3D } from 'three';
+import type { CatmullRomCurve3, Group, Object3D } from 'three';
 import type { VisitorKind } from '../../../../activities/visitors/VisitorController';
 import type { Point } from '../../../../world/kit/drawn';
 import type { Motion } from '../../../habitat/motion';
@@ -76,6 +76,8 @@ export interface Glade {
   kit: JungleKit;
   /** The height of the ground on which things stand. */
   level: number;
+  /** Where a brook runs in front. It is built last, but nothing else may stand in it. */
+  brook?: CatmullRomCurve3;
   /** Builders add what they want to be called each frame, except with calm motion. */
   motions: Motion[];
   /** Things that are not merged with the rest, since they move by themselves or are often out of view. */

@@ -4,6 +4,7 @@ import { type Group, type Mesh, Vector3 } from 'three';
 import { markGround } from '../../../../activities/kits/markGround';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import { dryBeside } from './brook';
 import { flowerBeds } from './flowerBeds';
 import type { Glade } from './place';
 
@@ -109,7 +110,7 @@ function sprout({ kit, level }: Glade, parent: Group, x: number, z: number, size
 
 /** Sprouts and pebbles between the stage and the child. */
 export function nearGroundDetail(glade: Glade): void {
-  const { root, kit, place, level } = glade;
+  const { root, kit, place, level, brook } = glade;
   const near = kit.c.group(root);
   near.name = 'near-ground-detail';
   if (!place.front) {
@@ -120,11 +121,15 @@ export function nearGroundDetail(glade: Glade): void {
   }
   const row = place.front;
   if (place.flowerBeds) flowerBeds(glade, row);
-  sprout(glade, near, -1.9, row, 0.95);
-  sprout(glade, near, 1.95, row + 0.65, 0.7);
-  sprout(glade, near, -2.75, row + 1.8, 0.65);
+  const isDry = dryBeside(brook);
+  for (const [x, z, size] of [
+    [-1.9, row, 0.95],
+    [1.95, row + 0.65, 0.7],
+    [-2.75, row + 1.8, 0.65],
+  ])
+    if (isDry(x, z)) sprout(glade, near, x, z, size);
   const pebble = (x: number, z: number, size: number, colour: number) =>
-    ball(kit.c, near, colour, [x, level + 0.055, z], size, 0.075, 0.63 * size);
+    isDry(x, z) && ball(kit.c, near, colour, [x, level + 0.055, z], size, 0.075, 0.63 * size);
   for (const side of SIDES)
     for (let k = 0; k < 3; k++) {
       const colour = k % 2 ? 0xb6ab8a : 0x9fa08a;

@@ -1,9 +1,10 @@
 // The jungle around a game: ground, trees, undergrowth, the place's own set, and the life in it.
 
-import { Mesh, type Object3D } from 'three';
+import { type CatmullRomCurve3, Mesh, type Object3D } from 'three';
 import { allNamed } from '../../../../world/kit/objectsNamed';
 import { lightShafts } from '../../../habitat/lightShafts';
 import { calmly, type Motion } from '../../../habitat/motion';
+import { brook, duckFamily } from './brook';
 import { bushes, farCanopy, groundcover } from './distance';
 import { clearWater, forest, settleForest } from './forest';
 import { jungleGround } from './ground';
@@ -44,11 +45,19 @@ function leaveFarShadowsOut(root: Object3D): void {
   });
 }
 
-/** Add the game's own things and its visitors afterwards: what is there by now is merged. */
-export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: JungleKit): JungleScenery {
+/**
+ * Add the game's own things and its visitors afterwards: what is there by now is merged. `way` is where a brook runs in
+ * front, or where the ducks swim in the place's river.
+ */
+export function buildJungleScenery(
+  root: Object3D,
+  place: JunglePlace,
+  kit: JungleKit,
+  way?: CatmullRomCurve3,
+): JungleScenery {
   const motions: Motion[] = [];
   const apart: Object3D[] = [];
-  const glade: Glade = { root, place, kit, level: landLevel(place), motions, apart };
+  const glade: Glade = { root, place, kit, level: landLevel(place), brook: way, motions, apart };
   jungleGround(root, place);
   farCanopy(glade);
   const { trees, crowns } = forest(glade);
@@ -66,5 +75,6 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   settleForest(glade, trees, crowns);
   kit.mergeAround(root, [...apart, ...allNamed(root)], kit.quietPaint);
   motions.push(jungleAmbientLife(root, place, kit));
+  if (way) motions.push((place.river ? duckFamily : brook)(kit, root, way));
   return { animate: calmly(motions) };
 }
