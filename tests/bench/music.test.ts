@@ -51,6 +51,33 @@ describe('a child at the piano', () => {
     expect(stored()).toEqual([0]);
   });
 
+  it('goes on recording in a window that changes, and then hears the whole tune', () => {
+    const { game } = child;
+    child.tap('record');
+    play(4);
+    game.turn(400, 640);
+    play(7);
+    game.turn(640, 400);
+    expect(stored()).toEqual([4, 7]);
+    game.tap(child.at('play-recording'));
+    game.run(100);
+    expect(child.state).toMatchObject({ recording: false, playing: true });
+    game.turn(400, 640);
+    const heard = new Set<number>();
+    game.everyFrame = () => {
+      for (const note of (child.state as { held: number[] }).held) heard.add(note);
+    };
+    game.run(8000);
+    expect([...heard]).toEqual([4, 7]);
+    expect(child.state).toMatchObject({ playing: false });
+
+    child.tap('record');
+    play(0);
+    game.turn(640, 400);
+    game.run(20_000);
+    expect(child.state).toMatchObject({ recording: false });
+  });
+
   it('takes a finger that rests while the fairies play for no answer, until it reaches another key', () => {
     child.game.tap(child.at('lesson'));
     child.game.run(500);

@@ -26,11 +26,18 @@ export class SongRecorder {
     if (this.recordingStart === null) {
       this.recordingStart = now;
       this.notes = [];
-      this.cancelEnd = this.playback.after(LONGEST_MS, this.onFull);
+      this.goOn();
     }
     const at = Math.min(LONGEST_MS, now - this.recordingStart);
     this.notes.push({ note, at, voice });
     this.saveRecording();
+  }
+
+  /** Plans the end of the tune. After a restart it must be planned again. */
+  goOn(): void {
+    if (!this.on || this.recordingStart === null) return;
+    const left = this.recordingStart + LONGEST_MS - performance.now();
+    this.cancelEnd = this.playback.after(Math.max(0, left), this.onFull);
   }
 
   get full(): boolean {

@@ -75,6 +75,7 @@ export class Music extends BaseActivity {
   private lastControl?: string;
   private playedCount = 0;
   private autoLesson = false;
+  private playingRecording = false;
   /** Tells when the first lesson may begin by itself. */
   private quiet?: () => boolean;
   private readonly playback = new PlaybackTracker();
@@ -84,7 +85,6 @@ export class Music extends BaseActivity {
   private things!: Touchables<MusicThing>;
   private status!: HTMLElement;
   private moveCritters!: (step: number) => void;
-  private playingRecording!: boolean;
   private idleFor!: number;
   private readonly pianoSources = new Map<string, number>();
   private fingers!: PianoHands;
@@ -94,8 +94,8 @@ export class Music extends BaseActivity {
   }
 
   create(): void {
-    const interrupted = this.lessonGoesOn;
-    if (interrupted) this.mode = 'free';
+    const { lessonGoesOn, playingRecording } = this;
+    if (lessonGoesOn) this.mode = 'free';
     this.setup(BACKGROUND);
     this.stage.setPerspective(musicCameraView(this.W / this.H));
     this.playingRecording = false;
@@ -113,13 +113,18 @@ export class Music extends BaseActivity {
     });
     this.stage.animate((_, step) => this.updateWorld(step));
     this.listen();
-    if (interrupted) this.startMelody();
+    // A tune that a restart has cut short begins anew. A recording goes on.
+    if (lessonGoesOn) this.startMelody();
+    if (playingRecording) this.playRecording();
+    this.recorder.goOn();
   }
 
-  /** Shows how far the lesson is, also after a restart. */
+  /** Shows how far the lesson or the recording is, also after a restart. */
   private showLesson(): void {
-    const { art, mode, sequence, position } = this;
+    const { art, mode, sequence, position, recorder } = this;
     art.setProgress(mode === 'free' ? [] : sequence, position);
+    art.setRecording(recorder.on, false);
+    if (recorder.on) return this.say('record');
     this.say('hint');
     if (mode === 'repeat') {
       art.hintFairy(sequence[position]);
@@ -142,7 +147,6 @@ export class Music extends BaseActivity {
     this.playTime.onPause(() => this.interrupt());
     this.onCleanup(() => {
       this.playback.stop();
-      this.recorder.stop();
       this.pianoSources.clear();
     });
   }
