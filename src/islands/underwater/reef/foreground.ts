@@ -1,7 +1,7 @@
 // The sand in front, which only tall screens show: corals grow in its corners, and a crab takes her children for a
 // walk.
 
-import { CatmullRomCurve3, Plane, Vector3 } from 'three';
+import { CatmullRomCurve3, type Object3D, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { seededRandom } from '../../../world/kit/random';
 import { withoutShadows } from '../../../world/kit/shapes';
@@ -25,6 +25,8 @@ const WAY = [
 ] as const;
 /** As parts of the way: where the mother starts, how far she gets in a second, and how far behind her each crab is. */
 const WALK = { start: 0.68, speed: 0.01, behind: [0, 0.2, 0.33, 0.45] };
+/** No growth stands nearer to their way than this. */
+const ROOM = 0.7;
 
 function onSand(stage: ActivityStage, across: number, down: number): Vector3 {
   const sand = new Plane(new Vector3(0, 1, 0), -SAND);
@@ -39,8 +41,19 @@ export function cornerCorals(stage: ActivityStage): void {
   }
 }
 
+const crabWay = (stage: ActivityStage) =>
+  new CatmullRomCurve3(WAY.map(([across, down]) => onSand(stage, across, down)));
+
+/** Weeds the sand where the crabs walk. What grows there has no name, unlike all larger things. */
+export function clearCrabWay(stage: ActivityStage): void {
+  const way = crabWay(stage).getPoints(40);
+  const isInTheWay = ({ name, position }: Object3D) =>
+    !name && way.some(point => point.distanceTo(position) < ROOM);
+  for (const growth of stage.root.children.filter(isInTheWay)) growth.removeFromParent();
+}
+
 export function crabFamily(stage: ActivityStage): Motion {
-  const way = new CatmullRomCurve3(WAY.map(([across, down]) => onSand(stage, across, down)));
+  const way = crabWay(stage);
   const crabs = WALK.behind.map((_, index) => {
     const crab = withoutShadows(seaCreature(stage, stage.root, CRAB));
     crab.scale.setScalar(index ? 0.55 : 1.15);

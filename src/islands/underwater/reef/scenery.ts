@@ -10,7 +10,7 @@ import { SIDES } from '../../../world/kit/shapes';
 import { lightShafts } from '../../habitat/lightShafts';
 import { calmly, type Motion } from '../../habitat/motion';
 import { reefGroup } from '../models/shapes';
-import { cornerCorals, crabFamily } from './foreground';
+import { clearCrabWay, cornerCorals, crabFamily } from './foreground';
 import { sandTrifles } from './growths';
 import { causticRings, distantSwimmers, risingBubbles, swayingFans } from './life';
 import type { ReefPlace } from './place';
@@ -63,7 +63,10 @@ export function buildReefScenery(stage: ActivityStage, place: ReefPlace): ReefSc
   place.build(stage);
   sandTrifles(stage, root, floorEnds);
   const sandInFront = stage.W / stage.H < SAND_IN_FRONT && !floorEnds;
-  if (sandInFront) cornerCorals(stage);
+  if (sandInFront) {
+    cornerCorals(stage);
+    clearCrabWay(stage);
+  }
   const rock = wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK);
   mergeAround(stage, root, allNamed(root), rock);
   quieten(root, place.corals);
