@@ -2,6 +2,7 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
+import { outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
 import { SKY_GAMES } from '../../src/islands/packs/sky';
 import type { Pieces } from '../../src/islands/packs/sky/Pieces';
@@ -9,13 +10,15 @@ import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
 
 const SIZE = { width: 390, height: 844 };
+/** One of the slimmest phones. Narrower windows show as much at the sides. */
+const SLIM = { width: 360, height: 800 };
 /**
  * A piece that moves farther than this between two frames, in layout pixels, and stands still before and after, jumps.
  */
 const JUMP = 20;
 
-async function open(id: ActivityId) {
-  const child = await ChildsHand.open(id, SIZE);
+async function open(id: ActivityId, size = SIZE) {
+  const child = await ChildsHand.open(id, size);
   onTestFinished(() => child.game.close());
   const { pieces } = child.game.scene as unknown as { pieces: Pieces };
   return { child, pieces };
@@ -109,6 +112,20 @@ it.each(GAMES)('%s: no piece jumps, brought by two taps or taken back', async id
     return steps.some(jumped) ? [name] : [];
   });
   expect(jumps).toEqual([]);
+});
+
+it.each(SKY_GAMES.map(([id]) => id))('%s: the sides of a slim phone cut off no piece', async id => {
+  const { child, pieces } = await open(id, SLIM);
+  const { game } = child;
+  const cutOff = new Set<string>();
+  for (; !game.hasSticker; game.run(2500)) {
+    for (const { name, object, enabled } of pieces.all) {
+      const { middle, width } = outlineOf(game.scene.stage, object, new Set())!;
+      if (enabled && Math.abs(middle.x - SLIM.width / 2) + width / 2 > SLIM.width / 2) cutOff.add(name);
+    }
+    perform(game, awaitMove(game));
+  }
+  expect([...cutOff]).toEqual([]);
 });
 
 it('a scene can add fields to its common state', async () => {

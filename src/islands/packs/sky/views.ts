@@ -10,7 +10,8 @@ const COMPACT_HEIGHT = 600;
 const ROOM_BESIDE = 1.7;
 const SHADOW_SPAN = 25;
 const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
-const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
+/** On the slimmest phones the common `narrowest` would cut off what stands at the sides, such as the carousel's star. */
+const TALL = { fov: 53, position: [0, 13.5, 19.5], narrowest: 0.47 } as const;
 /** Where the stars hang if there is no room for them beside the play. */
 const STARS: Point = [0, 8, -9];
 const BUTTON_HEIGHT = 0.33;
