@@ -30,6 +30,6 @@ export interface SkyPlace {
   candyFlowers?: readonly [x: number, z: number];
   /** The deck has a gap from side to side. */
   gap?: boolean;
-  /** The game's pieces reach to the deck's front, where tall screens show tubs of flowers in other games. */
+  /** The game has things of its own at the deck's front, where tall screens show tubs of flowers in other games. */
   fullFront?: boolean;
 }

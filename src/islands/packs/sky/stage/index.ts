@@ -50,7 +50,7 @@ const MEADOW = 0xa9c89b;
 const FOG = { near: 42, far: 115 };
 /** x on a narrow phone, z, and which kind of flowers grows there. */
 const FRONT_TUBS = [
-  [-2.9, 10.3, 0],
+  [-3.4, 10.3, 0],
   [0, 10.6, 2],
 ] as const;
 const TILES = { rows: 13, columns: 8, light: 0xe8e8d6 };
@@ -187,7 +187,7 @@ function buildClouds(site: Site): void {
 /** Tubs of flowers at the deck's front, which only tall screens show. */
 function frontGarden({ stage, kit, root, colours }: Site): void {
   // On wider screens the tubs stand farther apart, clear of the round buttons.
-  const apart = Math.max(1, (2 * stage.W) / stage.H);
+  const apart = Math.max(1, (1.7 * stage.W) / stage.H);
   for (const [place, z, kind] of FRONT_TUBS) {
     const x = place * apart;
     kit.cylinder(root, colours.wood, x, 0.42, z, 0.78, 0.62, 0.6);

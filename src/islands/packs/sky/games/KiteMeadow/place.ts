@@ -17,6 +17,7 @@ export const place: SkyPlace = {
   },
   furnish: kiteMeadow,
   life: butterflies,
+  fullFront: true,
 };
 
 /**
