@@ -48,12 +48,14 @@ function pave({ stage, root }: Site, open: Open): void {
   for (let ring = 0; ring < 15; ring++) {
     const inner = ring && first + width * (ring - 1);
     const outer = first + width * ring;
+    // Only whole rings: at the deck's front edge, which slim windows show, a few stones of a ring would lie alone.
+    const front = middle + outer > DECK.front ? 0 : DECK.front;
     const count = ring ? Math.round((TAU * (inner + outer)) / 2 / long) : 1;
     const step = TAU / count;
     for (let k = 0; k < count; k++) {
       const from = k * step + 0.4 * ring;
       const [x, z] = [outer * Math.sin(from + step / 2), middle + outer * Math.cos(from + step / 2)];
-      const outside = Math.abs(x) > LAWN.from + 1.6 || z < DECK.back || z > DECK.front || open(z);
+      const outside = Math.abs(x) > LAWN.from + 1.6 || z < DECK.back || z > front || open(z);
       const colour = new Color(STONES[ring % 4 === 3 ? 3 : Math.floor(3 * draw())]);
       colour.multiplyScalar([0.95, 0.98, 1][Math.floor(3 * draw())]);
       if (outside) continue;
