@@ -20,7 +20,7 @@ export const place: JunglePlace = {
   // No butterfly looks in, since the game has its own.
   frame: {
     parrot: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.25, 0.2] },
-    slothBranch: { wide: [0.925, 0.27, 0.19], tall: [0.86, 0.2, 0.2] },
+    slothBranch: { wide: [0.925, 0.27, 0.19], tall: [0.88, 0.2, 0.2] },
   },
   butterflies: FAR_MEADOW,
   build: shadeHouse,
