@@ -8,7 +8,7 @@ import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../../workbench/work';
 import { KITE_BRIDLE, poseKiteFlight } from './pose';
 import { KITE } from './round';
-import { kiteTailPoint } from './workpiece';
+import { kiteTailPoint, thick } from './workpiece';
 
 const { cos, PI, sin } = Math;
 
@@ -35,8 +35,7 @@ function frame(bench: WorkBench): void {
   bench.addToolRack('kite-spar', SPARS.length, {
     used: spar => state.aux[spar] > 0,
     scale: 0.9,
-    // Loose sticks are twice as thick, to be seen and grasped.
-    decorate: spar => spar.children[0].scale.set(2, 1, 2),
+    decorate: thick,
   });
   SPARS.forEach(([width, height], spar) => {
     if (state.aux[spar]) return;

@@ -27,6 +27,8 @@ const HEM = 0xd9a873;
 const GROUND_Y = -1.8;
 const TAIL_Y = -0.66;
 const LINE_SEGMENTS = 16;
+/** How many times thicker the kite's sticks are than the plain piece. */
+const STICK = 1.6;
 
 export const workpiece: WorkBuilder = (kit, root, state) => {
   stand(kit, root);
@@ -78,7 +80,14 @@ function sail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
     patch.name = '';
   });
   for (const spar of [0, 1])
-    if (!state || state.phase > KITE.frame || state.aux[spar]) kiteSpar(kit, frame, spar).position.z = 0.1;
+    if (!state || state.phase > KITE.frame || state.aux[spar])
+      thick(kiteSpar(kit, frame, spar)).position.z = 0.1;
+}
+
+/** Thickens a stick, to be seen and grasped: on the sail too, or it would turn thin when it is let go. */
+export function thick(spar: Object3D): Object3D {
+  spar.children[0].scale.set(STICK, 1, STICK);
+  return spar;
 }
 
 /** The tail hangs from the sail's lower corner and waves around it. */
