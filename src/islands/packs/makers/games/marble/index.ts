@@ -46,7 +46,9 @@ function addRamps(bench: WorkBench): void {
     makerPiece(kit, pointer, 'arrow', state.cells[i], WORK_CREAM).scale.setScalar(1.25 * ARROW_SCALE);
 
     kit.box(hero, WORK_TRAY_COLOR, GUIDE_X, y, 0.05, 0.53, 0.5, 0.15, 0.05);
-    kit.box(hero, WORK_TRAY_COLOR, GUIDE_X - 0.3, y - 0.12, -0.4, 0.9, 0.1, 0.8, 0.03);
+    // Its shelf leads round behind the ramp, whose end the marble passes.
+    kit.box(hero, WORK_TRAY_COLOR, GUIDE_X - 0.3, y - 0.12, -0.62, 0.9, 0.1, 0.36, 0.03);
+    kit.box(hero, WORK_TRAY_COLOR, GUIDE_X, y - 0.12, -0.3, 0.3, 0.1, 0.6, 0.03);
     const guide = makerPiece(kit, hero, 'arrow', wanted[i], WORK_CREAM);
     guide.scale.setScalar(ARROW_SCALE);
     guide.position.set(GUIDE_X, y, 0.2);

@@ -39,7 +39,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   const ramps = [0, 1, 2].map(i => {
     const y = marbleRampHeight(i);
     kit.box(root, darkWood, 0, y, -0.8, 2.2, 0.1, 0.1, 0.03).name = 'marble-support-crossbar';
-    kit.cylinder(root, darkWood, 0, y, -0.4, 0.08, 0.08, 0.8).rotation.x = Math.PI / 2;
+    kit.cylinder(root, darkWood, 0, y, -0.4, 0.06, 0.06, 0.8).rotation.x = Math.PI / 2;
     const ramp = kit.group(root, 0, y);
     ramp.name = `marble-ramp-${i}`;
     ramp.rotation.z = state ? marbleRampTilt(i, state.cells[i], shownRun(state)) : i === 1 ? 0.18 : -0.18;
