@@ -1,6 +1,7 @@
 // Plays the reef games as the help never does: with wrong notes and pearls, a call, a turned tablet and a second visit.
 
 import { expect, it } from 'vitest';
+import { awaitMove, perform } from './helpPlayer';
 import { tryOut } from './tryingChild';
 
 const SCREEN = { width: 844, height: 390 };
@@ -86,4 +87,12 @@ it('a necklace is threaded past wrong pearls, a call and a turned tablet, and ke
   const later = await tryOut('g-underwater-pearls', { ...SCREEN, kept });
   later.tap('gallery');
   later.becomes({ designs: [{ pattern: 2, friend: 0 }], phase: 'done', pattern: 2, cue: 'again' });
+});
+
+it('a necklace that is being given is seen all the way, although the tablet is turned', async () => {
+  const { hand, game } = await tryOut('g-underwater-pearls', { width: 390, height: 844 });
+  const state = () => hand.state as unknown as { phase: string; necklace: { visible: boolean } };
+  while (state().phase !== 'swim') perform(game, awaitMove(game));
+  game.turn(844, 390);
+  for (; state().phase === 'swim'; game.run(100)) expect(state().necklace.visible).toBe(true);
 });

@@ -40,6 +40,8 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
 
   protected build(): void {
     this.refusal = undefined;
+    // A finger lets the necklace go close to the camera, which stands elsewhere in a changed window.
+    this.giftStart = undefined;
     this.designs = pearlDesigns.load();
     this.art = new PearlDiorama(this.stage);
     const { cards, clams, pearls, necklace, friend, undo, again, gallery } = this.art;
