@@ -8,13 +8,17 @@ import { touchablesOf } from './things';
 it.each([
   [390, 844],
   [844, 390],
-])('each key of the piano sounds wherever it is seen, on %d × %d', async (width, height) => {
+  [616, 1024],
+])('each key of the piano is whole, and sounds wherever it is seen, on %d × %d', async (width, height) => {
   const game = await openGame('music', { width, height });
   onTestFinished(() => game.close());
   const hand = touchablesOf(game);
   const seen = new Seen(game);
   const keys = hand.things.map(({ name }) => name).filter(name => name.startsWith('piano-key'));
   const astray = keys.flatMap(key => seen.inside(key).filter(point => hand.at(point)?.name !== key));
+  const edges = hand.seen().flatMap(({ x, width }) => [x - width / 2, x + width / 2]);
+  expect(Math.min(...edges)).toBeGreaterThanOrEqual(0);
+  expect(Math.max(...edges)).toBeLessThanOrEqual(width);
   expect(keys).toHaveLength(13);
   expect(astray).toEqual([]);
 });
