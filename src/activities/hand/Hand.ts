@@ -104,7 +104,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   ) {
     super(scene, () => game.things());
     // Before `OnePress`, for which the game must have time by then.
-    scene.input.on('pointerdown', (pointer: Input.Pointer) => this.hurry(scene.scenePoint(pointer)));
+    scene.input.on('pointerdown', () => this.hurry());
     this.press = new OnePress(scene, {
       slop,
       find: point => this.find(point)?.name,
@@ -323,14 +323,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   /**
-   * A child who already touches the next thing need not wait for the last one: that arrives at once, so that the game has
-   * time for this press. A pat cuts nothing short.
+   * A child who already presses again need not wait for the last thing: that arrives at once, so that the game has time for
+   * this press. What is pressed may be there only then, such as the button that comes next. A pat cuts nothing short.
    */
-  private hurry(point: ScreenPoint): void {
-    const { stage, playTime, pats } = this.scene;
-    if (!this.delivering || playTime.paused || pats.follows) return;
-    const thing = touchedAt(stage, point, this.things);
-    if (thing && this.canUse(thing)) this.poses.deliver();
+  private hurry(): void {
+    const { playTime, pats } = this.scene;
+    if (!playTime.paused && !pats.follows) this.poses.deliver();
   }
 
   /**
