@@ -50,6 +50,13 @@ let coming: number | undefined;
  */
 export function keepCaptionClear(of: () => readonly ControlRect[]): () => void {
   mustBeSeen = of;
+  const game = document.getElementById('game');
+  const caption = current && game && findCaption(game);
+  if (caption) {
+    // The window has changed its shape: a caption that is shown finds its place anew.
+    caption.classList.remove('show');
+    appearSoon(caption);
+  }
   const timer = setInterval(() => current && makeRoom(), LOOK_MS);
   return () => {
     clearInterval(timer);
@@ -104,6 +111,10 @@ function draw(caption: HTMLElement, text: string, icon: CaptionIcon): void {
   words.textContent = text;
   caption.append(words);
   caption.className = `action-caption ${icon}`;
+  appearSoon(caption);
+}
+
+function appearSoon(caption: HTMLElement): void {
   if (coming !== undefined) cancelAnimationFrame(coming);
   coming = requestAnimationFrame(() => appear(caption));
 }

@@ -172,6 +172,19 @@ describe('the caption', () => {
     end();
   });
 
+  it('finds its place anew in a window that has changed', () => {
+    const end = keepCaptionClear(() => [{ x: 195, y: 96, width: 80, height: 80 }]);
+    showActionCaption(turn);
+    vi.advanceTimersByTime(FRAME_MS);
+    expect(Number.parseFloat(caption().moved['--lower'])).not.toBe(0);
+    end();
+    Object.assign(game, { clientWidth: 844, clientHeight: 390 });
+    Object.assign(caption(), { offsetLeft: 422 });
+    keepCaptionClear(() => []);
+    vi.advanceTimersByTime(FRAME_MS);
+    expect([isShown(), caption().moved]).toEqual([true, { '--aside': '0px', '--lower': '0px' }]);
+  });
+
   it('stays up during a gesture but does not come back by it', () => {
     showActionCaption(turn);
     vi.advanceTimersByTime(2100);
