@@ -15,19 +15,16 @@ export function firefliesCritterSpots(
 ): CritterSpot[] {
   const frogs =
     aspectOf(stage) < 0.72 ? [pondStone(layout.pond, 2, 0.3, 0.7), pondStone(layout.pond, 3, -0.3, 0.7)] : [];
-  const owls = layout.perches.map(
-    (perch): OwlSpot => ({
-      kind: 'owl',
-      perch,
-      from: moved(perch, 7 * Math.sign(perch.x), 0.8, 5),
-      away: at(0.3 * perch.x, perch.y + 1.2, perch.z + 6),
-      scale: perch.z < -10 ? 1.5 : 0.9,
-      lift: 0.5,
-    }),
-  );
-  const path = [at(-7.1, 0, -7.73), at(8.6, 0, -7.73)];
-  const walks = [0.45, 0.55].flatMap(pause =>
-    bothWays({ kind: 'hedgehog', path, pause, scale: 0.8, walk: 16 }),
+  const owls = layout.perches.map((perch): OwlSpot => {
+    // Beside the picture or behind the leaves.
+    const unseen = moved(perch, 9 * Math.sign(perch.x), 0.8, 5);
+    const scale = perch.z < -10 ? 1.5 : 0.9;
+    return { kind: 'owl', perch, from: unseen, away: unseen, scale, lift: 0.5 };
+  });
+  // From behind one of the near trees to behind the other.
+  const path = [at(-9.55, 0, -0.1), at(-6, 0, -7.73), at(7.2, 0, -7.73), at(10.5, 0, -2.1)];
+  const walks = [0.51, 0.57].flatMap(pause =>
+    bothWays({ kind: 'hedgehog', path, pause, scale: 0.8, walk: 28 }),
   );
   return [...frogs, ...owls, ...walks];
 }
