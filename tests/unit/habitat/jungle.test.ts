@@ -218,6 +218,19 @@ describe('the jungle', () => {
     expect(rig('bear' as 'monkey').head).toBeDefined();
   });
 
+  it('hangs a hose that is held near the camera as it looks beside its tap', () => {
+    const root = new Group();
+    const hang = new JungleKit().cord(root);
+    const [eye, tap, nozzle] = [new Vector3(0, 7, 18), new Vector3(-2.7, 1.3, 2), new Vector3(1, 2, 1)];
+    const sights = () => root.children.map(({ position }) => position.clone().sub(eye).normalize());
+    hang(tap, nozzle);
+    const beside = sights();
+    hang(tap, eye.clone().lerp(nozzle, 0.2), 0.2, eye);
+    sights().forEach((sight, k) => {
+      expect(sight.angleTo(beside[k])).toBeLessThan(0.01);
+    });
+  });
+
   it('follows a line of points with the same time for each stretch', () => {
     const line = [new Vector3(), new Vector3(0, 0, 2), new Vector3(8, 0, 2)];
     expect(polylinePose(line, 0.75)).toEqual({ position: new Vector3(4, 0, 2), heading: Math.PI / 2 });

@@ -10,8 +10,11 @@ const SEGMENTS = 14;
 /** Any lower, and the hose would run through the bench. */
 const SAG = 0.19;
 
-/** Hangs the hose between two points of the parent's space. Near the camera `endScale` makes its end thicker. */
-export type HoseShaper = (from: Vector3, to: Vector3, endScale?: number) => void;
+/**
+ * Hangs the hose between two points of the parent's space. What a finger holds is near the camera, and small: `endScale` tells
+ * how small, and `eye` where the camera is. There the hose still looks as if it hung beside its beginning.
+ */
+export type HoseShaper = (from: Vector3, to: Vector3, endScale?: number, eye?: Vector3) => void;
 
 export function hangingHose(kit: MeshKit, parent: Object3D, colour: number, radius: number): HoseShaper {
   const segments = Array.from({ length: SEGMENTS }, (_, index): Mesh => {
@@ -19,18 +22,23 @@ export function hangingHose(kit: MeshKit, parent: Object3D, colour: number, radi
     segment.name = `hose-segment-${index}`;
     return withoutShadows(segment);
   });
-  return (from, to, endScale = 1) => {
+  return (from, to, endScale = 1, eye = to) => {
+    const end = towards(eye, to, 1 / endScale);
     const low = from
       .clone()
-      .lerp(to, 0.5)
-      .setY(Math.min(from.y, to.y) - SAG);
-    const curve = new QuadraticBezierCurve3(from, low, to);
+      .lerp(end, 0.5)
+      .setY(Math.min(from.y, end.y) - SAG);
+    const curve = new QuadraticBezierCurve3(from, low, end);
     let start = from;
     segments.forEach((segment, index) => {
-      const end = curve.getPoint((index + 1) / SEGMENTS);
-      segment.scale.setScalar(1 + (endScale - 1) * ease(index / (SEGMENTS - 1)));
-      spanRod(segment, start, end);
-      start = end;
+      const size = 1 + (endScale - 1) * ease(index / (SEGMENTS - 1));
+      const next = towards(eye, curve.getPoint((index + 1) / SEGMENTS), size);
+      segment.scale.setScalar(size);
+      spanRod(segment, start, next);
+      start = next;
     });
   };
 }
+
+/** Moves a point along its line of sight: it looks the same there if its size changes as much. */
+const towards = (eye: Vector3, point: Vector3, part: number) => eye.clone().lerp(point, part);

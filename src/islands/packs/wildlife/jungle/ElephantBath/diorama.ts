@@ -134,7 +134,7 @@ export class BathDiorama {
     const facing = work && this.mud[work.patch].facing();
     this.aimHose(held === 'hose' || work?.tool === 'hose', facing?.middle, camera);
     const { outlet, back, size } = this.nozzleEnds();
-    this.cord(TAP, back, size);
+    this.cord(TAP, back, size, camera.position);
     water.still();
     if (facing && work?.tool === 'hose') water.spray(age, outlet, size, facing);
     else if (facing && work?.tool === 'sponge') water.lather(age, facing);
