@@ -32,7 +32,7 @@ interface ChoirTimes {
   /** When each parrot was pressed as a wrong answer. */
   puzzled: readonly number[];
   flown: readonly number[];
-  /** When the seats began to grow. */
+  /** When the seats began to grow, or to go. */
   seats: number;
   pleased: number;
 }
@@ -44,7 +44,10 @@ export class ChoirDiorama {
   readonly perform: Group;
   readonly again: Group;
   private readonly boughs: Group;
-  private readonly stands: readonly Group[];
+  /** Carries the bowl with the loudspeaker or, in the end, the "again" token. */
+  private readonly left: Group;
+  /** Carries the drum. */
+  private readonly right: Group;
 
   constructor(root: Object3D, kit: JungleKit) {
     parrotTree(kit, root);
@@ -62,22 +65,16 @@ export class ChoirDiorama {
       bird.scale.setScalar(SIZE);
       return put(bird, HOMES[0]);
     });
-    this.stands = [LEFT, RIGHT].map(at => pedestal(kit, root, at));
-    this.listen = put(listeningBowl(kit), LEFT);
-    this.again = put(kit.replay(), LEFT);
-    this.perform = put(noteDrum(kit), RIGHT);
+    this.listen = listeningBowl(kit);
+    this.again = kit.replay();
+    this.perform = noteDrum(kit);
+    this.left = pedestal(kit, root, LEFT, this.listen, this.again);
+    this.right = pedestal(kit, root, RIGHT, this.perform);
   }
 
   /** `carried` is the parrot in the child's hand, `chosen` the one that a tap has chosen. */
   draw(state: ChoirState, age: number, times: ChoirTimes, carried?: Object3D, chosen?: Object3D): void {
-    const seating = isSeating(state);
-    const { again, listen, perform, stands } = this;
-    listen.visible = !seating;
-    again.visible = state.phase === 'free';
-    perform.visible = seating;
-    stands[0].visible = listen.visible || again.visible;
-    stands[1].visible = seating;
-    this.growSeats(seating, (age - times.seats) / GROWING_SECONDS);
+    this.grow(state, age, times);
     for (const parrot of PARROTS) {
       const bird = this.birds[parrot];
       const perch = state.perches.indexOf(parrot);
@@ -88,13 +85,19 @@ export class ChoirDiorama {
     }
   }
 
-  private growSeats(seating: boolean, part: number): void {
-    const grown = ease(part);
-    this.boughs.visible = seating;
-    this.boughs.scale.setScalar(max(0.01, grown));
-    for (const perch of this.perches) {
-      perch.visible = seating;
-      perch.scale.setScalar(max(0.01, ease(2 * grown - 1)));
+  /** Once the tunes are learnt, the seats and the drum grow, and the bowl goes until something else is to begin. */
+  private grow(state: ChoirState, age: number, { seats: since, pleased }: ChoirTimes): void {
+    const { again, boughs, left, listen, perches, right } = this;
+    const grown = (since: number) => ease((age - since) / GROWING_SECONDS);
+    const seats = isSeating(state) ? grown(since) : 1 - grown(since);
+    again.visible = state.phase === 'free';
+    listen.visible = !again.visible;
+    show(boughs, seats);
+    show(right, seats);
+    show(left, again.visible ? grown(pleased) : isSeating(state) ? 1 - seats : 1);
+    for (const perch of perches) {
+      show(perch, ease(2 * seats - 1));
+      perch.visible = boughs.visible;
     }
   }
 
@@ -119,4 +122,9 @@ export class ChoirDiorama {
       wing.rotation.z = (side ? 1 : -1) * spread;
     });
   }
+}
+
+function show(thing: Group, size: number): void {
+  thing.visible = size > 0;
+  thing.scale.setScalar(max(0.01, size));
 }

@@ -145,10 +145,11 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
       this.lastSound = NONE;
       this.quiet = quietForTune();
     }
-    const seats = isSeating(state) && !isSeating(before);
-    if (seats) times.seats = age;
+    const seats = isSeating(state);
+    if (seats !== isSeating(before)) times.seats = age;
+    const learnt = state.lesson > before.lesson || (seats && !isSeating(before));
     const performed = state.phase === 'free' && before.phase === 'perform';
-    if (seats || performed || state.lesson > before.lesson) times.pleased = age;
+    if (learnt || performed) times.pleased = age;
     for (const parrot of PARROTS) {
       if (state.perches.indexOf(parrot) === before.perches.indexOf(parrot)) continue;
       times.flown[parrot] = age;

@@ -53,8 +53,8 @@ export function noteDrum(kit: JungleKit): Group {
   return kit.merge(drum);
 }
 
-/** A turned post with a leafy vine around it. Its top is at this point. */
-export function pedestal(kit: JungleKit, root: Object3D, [x, top, z]: Point): Group {
+/** A turned post with a leafy vine around it. Its top is at this point, and carries these things. */
+export function pedestal(kit: JungleKit, root: Object3D, [x, top, z]: Point, ...things: Group[]): Group {
   const { c } = kit;
   const pedestal = c.group(root, x, 0, z);
   const outline = [
@@ -87,7 +87,9 @@ export function pedestal(kit: JungleKit, root: Object3D, [x, top, z]: Point): Gr
     );
     leaf.rotation.z = k % 2 ? 0.5 : -0.5;
   });
-  return kit.merge(pedestal);
+  kit.merge(pedestal);
+  for (const thing of things) thing.position.y = top;
+  return pedestal.add(...things);
 }
 
 /** Two notes under one beam, 0.36 high. */
