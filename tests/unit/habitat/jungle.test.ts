@@ -161,8 +161,11 @@ describe('the jungle', () => {
       const found = toBark.intersectObjects(root.children).map(({ distance }) => Math.abs(distance - 1));
       expect(Math.min(...found)).toBeLessThan(0.1);
     }
-    const kinds = spots.map(({ kind }) => kind);
-    expect(kinds.filter(kind => kind === 'sloth')).toHaveLength(6);
+    const sloths = spots.filter(({ kind }) => kind === 'sloth');
+    expect(sloths).toHaveLength(6);
+    // A sloth hangs along its x and looks along its z.
+    for (const { along } of sloths)
+      expect(along.clone().cross(new Vector3(0, 1, 0)).z, 'looks at the child').toBeGreaterThan(0);
     expect(jungleVisitorSpots(new Group(), nursery, { x, y, z })).toHaveLength(14);
   });
 

@@ -96,7 +96,7 @@ export class SpotFinder {
   private underBranch(point: Vector3, along: Vector3, offset: number, scale: number): void {
     const { x, z } = this.toViewer(point);
     const level = new Vector3(along.x, 0, along.z).normalize();
-    if (level.dot(new Vector3(-z, 0, x)) < 0) level.negate();
+    if (level.dot(new Vector3(z, 0, -x)) < 0) level.negate();
     const at = point.clone().setY(point.y + 0.6 * offset);
     this.spots.push({ kind: 'sloth', at, along: level, scale });
   }
