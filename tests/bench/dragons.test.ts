@@ -216,3 +216,45 @@ it.each([
     }
   },
 );
+
+it.each([
+  ['g-dragon-egg', 0, 'stone-0'],
+  ['g-dragon-wings', 0, 'wing-0'],
+  ['g-dragon-wings', 4, 'glider'],
+  ['g-dragon-bakery', 4, 'dough'],
+  ['g-dragon-spa', 3, 'water'],
+] as const)(
+  '%s after %i moves: undo calls the %s back from where the finger has just let it go',
+  async (id, moves, thing) => {
+    const child = await ChildsHand.open(id, { width: 768, height: 1024 });
+    const { game } = child;
+    onTestFinished(() => game.close());
+    for (let i = 0; i < moves; i++) {
+      perform(game, awaitMove(game));
+      game.run(2500);
+    }
+    const { stage } = game.scene;
+    const props = game.scene as unknown as { node(name: string): { object: Object3D } };
+    const look = () =>
+      stage.asDrawn(() => {
+        const { object } = props.node(thing);
+        const { x, y } = stage.project(object);
+        const away = object.getWorldPosition(new Vector3()).distanceTo(stage.camera.position);
+        return { x, y, size: object.getWorldScale(new Vector3()).y / away };
+      });
+    const undo = child.at('undo');
+    const before = look();
+    perform(game, awaitMove(game));
+    const frames = [look()];
+    game.everyFrame = () => frames.push(look());
+    game.run(60);
+    game.tap(undo);
+    game.run(1500);
+    const last = frames[frames.length - 1];
+    expect(Math.hypot(last.x - before.x, last.y - before.y)).toBeLessThan(3);
+    const largest = Math.max(...frames.map(({ size }) => size));
+    expect(largest).toBeLessThan(1.2 * Math.max(frames[0].size, last.size));
+    const steps = frames.slice(1).map(({ x, y }, i) => Math.hypot(x - frames[i].x, y - frames[i].y));
+    expect(Math.max(...steps)).toBeLessThan(60);
+  },
+);

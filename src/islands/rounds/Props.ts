@@ -47,10 +47,17 @@ export interface Prop {
   /** Where the object rests, in its parent's space. */
   home: Vector3;
   /**
-   * Set only during a redraw: the thing's last name, its pose in its last parent, where in the world it was seen, and its
-   * trip if it was on its way.
+   * Set only during a redraw: the thing's last name and object, its pose in its last parent, where in the world it was seen,
+   * and its trip if it was on its way.
    */
-  before?: { name: string; parent: Object3D | null; pose: ObjectPose; seen: ObjectPose; trip?: Trip };
+  before?: {
+    name: string;
+    object: Object3D;
+    parent: Object3D | null;
+    pose: ObjectPose;
+    seen: ObjectPose;
+    trip?: Trip;
+  };
   /** When the child last touched it, in ms of play. */
   touchedAt: number;
   /** When it pops up, in ms of play. That may be later than it is drawn. */
@@ -147,7 +154,7 @@ export class Props<Own extends object> {
       const { name, object } = prop;
       const { parent } = object;
       const trip = this.tripOf(object);
-      return { ...prop, before: { name, parent, pose: poseSnapshot(object), seen: seen[i], trip } };
+      return { ...prop, before: { name, object, parent, pose: poseSnapshot(object), seen: seen[i], trip } };
     });
   }
 
@@ -212,14 +219,20 @@ export class Props<Own extends object> {
     object.position.copy(place);
     home.copy(place);
     if (!way || !before || this.isBrought(prop)) return;
-    const { parent, pose, trip } = before;
+    const { parent, pose, seen, trip } = before;
     // In its parent's space: a thing that lies on another one moves along with it, and needs no way of its own.
     const isThere = (at: Vector3) => parent === object.parent && at.distanceTo(place) < SAME_PLACE;
+    const stays = isThere(pose.position);
+    const { hand } = this.scene;
+    const thing = this.scene.nameOf(name);
     if (trip && isThere(trip.to)) {
       // It is on its way there already, and goes on.
       object.position.copy(pose.position);
       this.trips.push({ ...trip, object, turn: undefined, done: undefined });
-    } else if (!isThere(pose.position)) this.moveResult(name, place.toArray(), { way });
+    } else if (hand.flies(thing) && !(stays && object === before.object)) {
+      // It has just left the finger, near the camera, where things are drawn small. Only the hand can bring it back from there.
+      hand.fly(thing, { object, from: seen, ms: way.ms });
+    } else if (!stays) this.moveResult(name, place.toArray(), { way });
   }
 
   moveResult(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {
