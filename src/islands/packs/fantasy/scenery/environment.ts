@@ -14,7 +14,7 @@ import { hatchlings } from './animals';
 import { castle } from './castle';
 import { valleyBackZ } from './land';
 import { newSite } from './newSite';
-import { slabs, steppingStones } from './paving';
+import { PATH_Z, slabs, steppingStones } from './paving';
 import { fern, plantClump, roundTree, shrub } from './plants';
 import { flatPatch, named, pathRibbon, type Site } from './site';
 import { turf } from './turf';
@@ -138,12 +138,13 @@ function meadow(site: Site): void {
   const { kit, group, place, colours, W, H } = site;
   const { yard, runway } = place;
   const approach = [
+    [0, PATH_Z],
     [0, 12],
     [0.2, 8],
     [0, 5.8],
     [0, 5],
   ] as const;
-  pathRibbon(site, 'approach-path', approach, [1.8, 2.6], colours.path);
+  pathRibbon(site, 'approach-path', approach, [1.53, 2.6], colours.path);
   steppingStones(site, colours.path);
   if (yard) {
     const corners = [

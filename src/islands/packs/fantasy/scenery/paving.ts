@@ -6,6 +6,9 @@ import { seededRandom } from '../../../../world/kit/random';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Site } from './site';
 
+/** Where the path begins: in front of the picture, however narrow and tall that is. */
+export const PATH_Z = 15;
+
 /** Up the approach path, towards the workplace. */
 export function steppingStones({ kit, group }: Site, colour: number): void {
   const stones = kit.group(group);
@@ -14,7 +17,7 @@ export function steppingStones({ kit, group }: Site, colour: number): void {
   // The path ends in a round, or a wide picture would show it cut off.
   const end = kit.mesh(stones, colour, new CircleGeometry(1, 24).rotateX(-TAU / 4), 0, 0.013, 5);
   end.scale.set(1.3, 1, 0.7);
-  for (let i = 0; i < 9; i++) {
+  for (let i = 0; i < 12; i++) {
     const x = (i % 2 ? 0.42 : -0.42) + 0.3 * (draw() - 0.5);
     const slab = kit.mesh(
       stones,
@@ -27,7 +30,7 @@ export function steppingStones({ kit, group }: Site, colour: number): void {
     slab.scale.set(0.46 + 0.12 * draw(), 1, 0.34 + 0.08 * draw());
     slab.rotation.y = 0.5 * (draw() - 0.5);
   }
-  for (let z = 5; z < 12; z += 0.55)
+  for (let z = 5; z < PATH_Z; z += 0.55)
     for (const side of SIDES) {
       const edge = 1.3 - 0.055 * (z - 5) + 0.14 * draw();
       const size = 0.1 + 0.09 * draw();
