@@ -201,9 +201,9 @@ function canalLife(site: Site): void {
       ball(kit, group, 0xfff1da, [x, 0.2, z], 0.08, 0.08, 0.08, { far: true });
     }
   }
-  duck(site, [0.4, 0.02, 7.9], 1, 0xfbf3df);
-  duck(site, [-0.45, 0.02, 8.5], 0.6, 0xf5cf5e);
-  duck(site, [-1, 0.02, 9], 0.55, 0xf5cf5e);
+  duck(site, [0.4, 0.02, 7.35], 1, 0xfbf3df);
+  duck(site, [-0.45, 0.02, 7.8], 0.6, 0xf5cf5e);
+  duck(site, [-1, 0.02, 8.2], 0.55, 0xf5cf5e);
 }
 
 function docks(site: Site): void {
