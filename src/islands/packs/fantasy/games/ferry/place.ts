@@ -18,8 +18,8 @@ const TALL: DragonView = {
 const WIDE_END: DragonView['there'] = {
   position: [0.6, 5, 1.3],
   target: [0.6, 1.4, -12.5],
-  again: [1.85, 0.1, -6.5],
-  button: 0.72,
+  again: [1.8, 0.1, -6.3],
+  button: 0.68,
 };
 
 export const place: DragonPlace = {
@@ -35,12 +35,12 @@ export const place: DragonPlace = {
     large: {
       ...FAR_VIEWS.large,
       again: TALL.again,
-      there: { ...WIDE_END, position: [0.6, 4.7, 0.2], again: [1.6, 0.1, -6.6] },
+      there: { ...WIDE_END, position: [0.6, 4.7, 0.2], again: [1.6, 0.1, -6.35] },
     },
     middle: {
       ...TALL,
       fov: 43,
-      there: { position: [0.8, 6.6, 5.9], target: [0.8, 2.9, -12.5], again: [1.7, 0.1, -6.5], button: 0.65 },
+      there: { position: [0.8, 6.6, 5.9], target: [0.8, 2.9, -12.5], again: [1.7, 0.1, -6.3], button: 0.65 },
     },
     narrow: TALL,
   },
