@@ -158,6 +158,26 @@ it('a bridge is built past planks that do not fit, a second finger, a call, an e
   becomes({ round: 1, phase: 'build', distance: 0, gapSizes: [3, 1, 2] });
 });
 
+it('an empty gap that is tapped stirs the plank that fits there, while planks can be laid', async () => {
+  const { hand, game, tap, awaits } = await tryOut('g-jungle-bridges', LOW);
+  const stirred = (gap: string) => {
+    game.tap(hand.sees(gap));
+    game.run(60);
+    const heights = game.scene.stage.asDrawn(() =>
+      [0, 1, 2].map(plank => game.scene.touchables!.thing(`g-jungle-bridges-plank-${plank}`)!.object.scale.y),
+    );
+    game.run(2500);
+    return heights.flatMap((height, plank) => (height === 1 ? [] : plank));
+  };
+  expect([0, 1, 2].map(gap => stirred(`gap-${gap}`))).toEqual([[0], [1], [2]]);
+  tap('plank-0', 'gap-0');
+  game.tap(hand.at('guide'));
+  game.run(100);
+  expect(stirred('gap-2')).toEqual([]);
+  awaits({ phase: 'wait' });
+  expect(stirred('gap-2')).toEqual([2]);
+});
+
 it('an elephant is washed by holding and by tapping, past wrong tools, a call and a turned tablet', async () => {
   const { hand, game, tap, hold, becomes, awaits } = await tryOut('g-jungle-spa', {
     width: 640,
