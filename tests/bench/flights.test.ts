@@ -9,6 +9,7 @@ import { gapTo, outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
 import { settings } from '../../src/core/settings';
 import { KITE_BRIDLE } from '../../src/islands/packs/makers/games/kite/pose';
+import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { objectsNamed } from '../../src/world/kit/objectsNamed';
 import { isMesh } from '../../src/world/kit/shapes';
@@ -180,6 +181,44 @@ it.each<[ActivityId, first: string[], next: string[], seenAs: string]>([
     expect(Math.max(...steps)).toBeLessThan(Math.abs(ys[0] - there) / 4);
     game.run(500);
     expect(Math.abs(ys[ys.length - 1] - there)).toBeLessThan(3);
+  },
+);
+
+it.each<[ActivityId, phase: number, tool: number, part?: string]>([
+  ['g-boat', 0, 1, 'boat-part-1'],
+  ['g-gears', 0, 2, 'maker-gear-2'],
+  ['g-boat', 1, 0],
+  ['g-pottery', 1, 0],
+  ['g-print', 0, 0],
+])(
+  '%s, phase %i: tool %i flies on while the child already presses the next one',
+  async (id, phase, tool, part) => {
+    const child = await ChildsHand.open(id, SIZE);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    while ((child.state as { phase: number }).phase < phase) {
+      perform(game, awaitMove(game));
+      game.run(2500);
+    }
+    const name = `tool-${tool}`;
+    const work = id === 'g-gears' ? 'target-0' : `target-${tool}`;
+    const [start, end, next] = [name, work, 'tool-1'].map(thing => child.at(thing));
+    game.tap(start);
+    game.run(100);
+    const scene = game.scene as MakerActivity;
+    const { stage } = scene;
+    const ys: number[] = [];
+    game.everyFrame = () => {
+      const object =
+        scene.touchables!.thing(`${id}-${name}`)?.object ?? scene.work.hero.getObjectByName(part!)!;
+      ys.push(stage.asDrawn(() => stage.project(object).y));
+    };
+    game.tap(end);
+    game.run(30);
+    game.tap(next);
+    game.run(1200);
+    const steps = ys.slice(1).map((y, i) => Math.abs(y - ys[i]));
+    expect(Math.max(...steps)).toBeLessThan((Math.max(...ys) - Math.min(...ys)) / 4);
   },
 );
 

@@ -379,3 +379,20 @@ it('a marble rolls home once its ramps lie right, also when the tablet is turned
   game.turn(400, 640);
   awaits({ cells: [0, 0, 0], step: 1, displayedStep: 1, playing: false, mistakes: 0 });
 });
+
+it('a quick child need not wait for a tool that still flies to its work', async () => {
+  const { hand, game, tap, becomes, awaits } = await openWorkshop('pottery', TALL);
+  const quickly = (...places: Point[]) => {
+    for (const place of places) {
+      game.tap(place);
+      game.run(100);
+    }
+  };
+  tap('act-0');
+  awaits({ listens: true });
+  const [first, its, second, next] = ['tool-0', 'target-0', 'tool-1', 'target-1'].map(name => hand.at(name));
+  // The next pot is pressed a little beside.
+  quickly(first, its, { x: second.x + 14, y: second.y }, next);
+  game.run(2500);
+  becomes({ aux: [0, 1, -1], mistakes: 0 });
+});

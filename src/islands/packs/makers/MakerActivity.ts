@@ -6,8 +6,10 @@ import { type Object3D, Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
 import { leadsOn } from '../../../activities/hand/answer';
+import { flightPose } from '../../../activities/hand/flightPose';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
+import { travelProgress } from '../../../activities/kits/ActionClock';
 import { type ObjectPose, seenPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { errandFrom } from '../../../activities/kits/errand';
 import { type ControlName, counters } from '../../../core/counters';
@@ -283,15 +285,12 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   /** A piece comes to a place: from where the finger let it go, or by two taps from its tray. */
   brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
     const { hand, stage } = this;
-    const { name, object, means } = piece;
+    const { object, means } = piece;
     this.take(means);
     const from = letGo ?? seenPose(stage, object);
     if (place.takes?.(means) === 'right') {
-      if (place.ghost) {
-        const then = () => void this.apply(place.means);
-        return hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
-      }
-      if (piece.comesHome && !letGo && !settings.reducedMotion) return this.send(piece, place, from);
+      if (place.ghost) return this.fit(piece, place, from);
+      if (piece.comesHome && !letGo && !settings.reducedMotion) return this.employ(piece, place, from);
     }
     const others = this.work.inputs.filter(input => input.installed && input !== piece);
     const before = others.map(other => [other.name, seenPose(stage, other.object)] as const);
@@ -302,17 +301,42 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (!piece.comesHome) this.seenComing(piece, from, letGo !== undefined);
   }
 
+  /** A piece flies into the picture of itself, and is part of the work from then on. */
+  private fit({ name }: MakerInput, place: MakerInput, from: ObjectPose): void {
+    this.send(name, from, worldPoseSnapshot(place.object), (seen, left) => {
+      this.apply(place.means);
+      const object = this.stepAnim?.arrived;
+      if (object && left > 0) this.hand.fly(ARRIVED, { object, from: seen, ms: left });
+    });
+  }
+
   /** A tool that two taps have sent does its work once it is there, and then comes home. */
-  private send({ name }: MakerInput, place: MakerInput, from: ObjectPose): void {
+  private employ({ name }: MakerInput, place: MakerInput, from: ObjectPose): void {
     const { hand, stage, state } = this;
     const work = middleOf(place.object).lerp(stage.camera.position, BEFORE_WORK);
-    const there = { ...from, position: work };
-    const then = () => {
+    this.send(name, from, { ...from, position: work }, seen => {
       this.apply(place.means);
       // In the next phase its name belongs to another piece.
-      if (this.state.phase === state.phase) hand.fly(name, { from: there, ...errandFrom(work) });
+      if (this.state.phase === state.phase) hand.fly(name, { from: seen, ...errandFrom(work) });
+    });
+  }
+
+  /**
+   * Shows a piece on its way to its work; then it makes its move. A child who already presses again need not wait for
+   * that, and sees the piece fly on from where it is `seen`, with so many ms `left`.
+   */
+  private send(
+    name: string,
+    from: ObjectPose,
+    to: ObjectPose,
+    arrive: (seen: ObjectPose, left: number) => void,
+  ): void {
+    const sent = this.now;
+    const then = () => {
+      const part = travelProgress(sent, this.now, LANDING_MS);
+      arrive(flightPose({ from, to }, part), (1 - part) * LANDING_MS);
     };
-    hand.fly(name, { from, to: there, ms: LANDING_MS, then });
+    this.hand.fly(name, { from, to, ms: LANDING_MS, then });
   }
 
   /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */

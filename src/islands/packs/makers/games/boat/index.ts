@@ -3,6 +3,7 @@
 import type { Point } from '../../../../../world/kit/drawn';
 import { CABIN, SAIL } from '../../pieces';
 import { sailTrip } from '../../workbench/boatTrip';
+import { firstChanged } from '../../workbench/settle';
 import type { WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
 
@@ -37,4 +38,9 @@ export const work: WorkPlan = {
     },
   ],
   motion: ({ movers: [boat] }) => ({ perform: sailTrip(boat) }),
+  /** Only tells which part has come, for a child who has not waited until it was there. */
+  transition({ hero, state }, { cells }) {
+    const arrived = hero.getObjectByName(`boat-part-${firstChanged(state.cells, cells)}`);
+    return arrived && { duration: 1, arrived, play() {} };
+  },
 };
