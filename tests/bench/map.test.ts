@@ -6,6 +6,7 @@ import { seededRandom } from '../../src/world/kit/random';
 import { layoutLabels, leaderOf } from '../../src/world/labels/layoutLabels';
 import { segmentsCross } from '../../src/world/labels/screenShapes';
 import { inspectionOf } from '../../src/world/map/inspection';
+import { groundAt } from '../../src/world/map/look';
 import { screenAnimal } from '../../src/world/wildlife/taps';
 import { OpenMap } from './openMap';
 
@@ -370,6 +371,25 @@ test.each([
     sea.leave();
   }
   expect(tangled).toEqual([]);
+});
+
+test.each([
+  [320, 1024],
+  [690, 745],
+  [1280, 800],
+])('the sea is drawn up to every edge of the picture (%i × %i)', async (width, height) => {
+  sea = await OpenMap.open({ ...PHONE, width, height });
+  const bare: string[] = [];
+  for (const place of ['sea', ...sea.places]) {
+    if (place !== 'sea') sea.visit(place);
+    for (const x of [1, width - 1])
+      for (const y of [1, height - 1]) {
+        const at = groundAt(sea.map.look, { x, y });
+        if (!sea.map.projectPoint(at.x, at.y, at.z).visible) bare.push(`${place}: ${x}, ${y}`);
+      }
+    if (place !== 'sea') sea.leave();
+  }
+  expect(bare).toEqual([]);
 });
 
 test('whatever comes into the picture is drawn where it belongs at once, also when the tablet is turned', async () => {
