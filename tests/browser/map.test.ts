@@ -95,10 +95,16 @@ test('a child on a phone swipes and steps from island to island, and visits all 
 });
 
 // French and Bulgarian have the longest names.
-test.each(['en-GB', 'fr', 'bg'])(
-  "on a small phone no name lies over another game's picture (%s)",
-  async language => {
-    await launch({ width: 360, height: 560, touch: true, calm: true, language });
+test.each([
+  ['en-GB', 360, 560],
+  ['fr', 360, 560],
+  ['bg', 360, 560],
+  ['bg', 320, 1024],
+  ['bg', 690, 745],
+])(
+  "no name lies over another game's picture, and each stands inside its frame (%s, %i × %i)",
+  async (language, width, height) => {
+    await launch({ width, height, touch: true, calm: true, language });
     await app.page.waitForFunction(tongue => document.documentElement.lang === tongue, language);
     for (const place of ['main', 'isle-cloud-city', 'isle-clockwork']) {
       await app.choose(place);
@@ -120,6 +126,18 @@ test.each(['en-GB', 'fr', 'bg'])(
         );
       });
       expect(covered, place).toEqual([]);
+      const cramped = await app.page.evaluate(() =>
+        [...document.querySelectorAll('.landmark:not([hidden]) .landmark-caption')]
+          .filter(frame => {
+            const text = document.createRange();
+            text.selectNodeContents(frame.querySelector('span')!);
+            const { top, bottom } = text.getBoundingClientRect();
+            const { top: upper, bottom: lower } = frame.getBoundingClientRect();
+            return top < upper + 2 || bottom > lower - 5;
+          })
+          .map(({ textContent }) => textContent),
+      );
+      expect(cramped, place).toEqual([]);
       await app.page.keyboard.press('Escape');
       await rest();
     }
