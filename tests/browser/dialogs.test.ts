@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, describe, expect, it, test } from 'vitest';
 import { type App, type AppOptions, closeAll, openApp } from './harness';
 
 let app: App;
@@ -126,6 +126,42 @@ describe('from the top bar', () => {
     await lift();
     expect(await visible('.modal')).toBe(false);
   });
+});
+
+test('on the narrowest phone all buttons of a dialog stand on its paper, large enough for a finger', async () => {
+  await started({ width: 320, height: 568, touch: true, calm: true });
+  const misfits: Record<string, string[]> = {};
+  const look = async (kind: string) => {
+    await app.page.waitForSelector(`.scrim:not(.arriving) .${kind}`);
+    misfits[kind] = await app.page.evaluate(() => {
+      const modal = document.querySelector('.modal')!;
+      const frame = Number.parseFloat(getComputedStyle(modal).borderLeftWidth) + 5;
+      const paper = modal.getBoundingClientRect();
+      const controls = [...modal.querySelectorAll('button:not(.modal-close), select, input')];
+      return controls
+        .filter(control => {
+          const { left, right, width, height } = control.getBoundingClientRect();
+          const isOnPaper = left >= paper.left + frame && right <= paper.right - frame;
+          return !isOnPaper || width < 44 || height < 44;
+        })
+        .map(control => control.id || control.className);
+    });
+  };
+  await app.press('#topbar .language-button');
+  await look('language-modal');
+  await app.press('.modal-close');
+  await app.press('#topbar .book');
+  await look('book-modal');
+  await app.press('.modal-close');
+  await app.press('#topbar .parents');
+  await look('gate-modal');
+  await solveGate();
+  await look('settings-modal');
+  await app.press('.modal-close');
+  await win('g-boat');
+  await look('reward-modal');
+  expect(Object.values(misfits).flat()).toEqual([]);
+  await app.close();
 });
 
 describe('in other scripts', () => {
