@@ -1,6 +1,7 @@
 // Tests the way from the title over the map into a game and back, with all its buttons, also on devices that can't show
 // the map.
 
+import sharp from 'sharp';
 import { afterAll, afterEach, expect, test } from 'vitest';
 import { type App, closeAll, openApp } from './harness';
 
@@ -56,6 +57,18 @@ test('the help speaks even on a device that only speaks after a press has asked 
   await app.start();
   await app.open('g-dragon-bakery');
   await app.page.waitForFunction("spoken[0] === 'Tap to knead the dough'");
+});
+
+test('a browser that darkens all pages at night leaves the buttons light', async () => {
+  app = await openApp({ map: false, calm: true });
+  await app.page.emulateMedia({ colorScheme: 'dark' });
+  const session = await app.page.context().newCDPSession(app.page);
+  await session.send('Emulation.setAutoDarkModeOverride', { enabled: true });
+  const { x, y } = await app.middle('#home-language');
+  // Between the button's edge and its picture.
+  const cream = await app.page.screenshot({ clip: { x: x - 2, y: y + 17, width: 4, height: 4 } });
+  const { channels } = await sharp(cream).stats();
+  expect(Math.min(...channels.map(({ mean }) => mean))).toBeGreaterThan(200);
 });
 
 test('a press before the sea is ready is answered at once, and the title leaves when it is', async () => {
