@@ -258,3 +258,34 @@ it.each([
     expect(Math.max(...steps)).toBeLessThan(60);
   },
 );
+
+it.each([
+  ['g-dragon-spa', 0, 'brush', 'mud-2'],
+  ['g-dragon-bakery', 3, 'stamp-0', 'dough'],
+  ['g-dragon-forge', 6, 'hammer', 'crown'],
+] as const)(
+  '%s after %i moves: the %s turns back in the air when the child already presses again',
+  async (id, moves, tool, place) => {
+    const child = await ChildsHand.open(id, { width: 768, height: 1024 });
+    const { game } = child;
+    onTestFinished(() => game.close());
+    for (let i = 0; i < moves; i++) {
+      perform(game, awaitMove(game));
+      game.run(2500);
+    }
+    const [home, work, undo] = [tool, place, 'undo'].map(name => child.at(name));
+    const { stage } = game.scene;
+    const props = game.scene as unknown as { node(name: string): { object: Object3D } };
+    const seen: { x: number; y: number }[] = [];
+    game.everyFrame = () => seen.push(stage.asDrawn(() => stage.project(props.node(tool).object)));
+    game.tap(home);
+    game.run(400);
+    game.tap(work);
+    game.run(100);
+    game.tap(undo);
+    game.run(1000);
+    const steps = seen.slice(1).map(({ x, y }, i) => Math.hypot(x - seen[i].x, y - seen[i].y));
+    expect(Math.max(...steps)).toBeGreaterThan(5);
+    expect(Math.max(...steps)).toBeLessThan(0.3 * Math.hypot(work.x - home.x, work.y - home.y));
+  },
+);
