@@ -127,7 +127,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.rings = new MoveRings(stage);
     this.meant = undefined;
     this.renderWork();
-    const taken = () => takenIn(this);
+    const fowl = objectsNamed(village, 'orchard-fowl');
+    const taken = () => takenIn(this, ...fowl);
     const paused = () => this.unavailable;
     this.visitors = orchardVisitors(stage, life, { taken, paused, calm, play: playTone });
     // A show that was cut short starts again.

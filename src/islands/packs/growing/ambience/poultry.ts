@@ -17,7 +17,7 @@ export interface FowlWalk {
   tall: Round;
 }
 /** On tall screens the hen walks beside the sign that starts another round, which stands in the middle. */
-const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.4, 2.2, 0.65, 0.35], tall: [-1.25, 4.15, 0.6, 0.2] };
+const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.4, 2.35, 0.65, 0.3], tall: [-1.25, 4.15, 0.6, 0.2] };
 
 /** The birds walk a part of their round, then stop and peck. */
 const STROLL = { seconds: 8, walking: 4.6, part: 0.21, start: 1.9 };
