@@ -396,3 +396,12 @@ it('a quick child need not wait for a tool that still flies to its work', async 
   game.run(2500);
   becomes({ aux: [0, 1, -1], mistakes: 0 });
 });
+
+it('a piece that is tapped twice stays in hand, and its own place takes it', async () => {
+  const { game, tap, becomes } = await openWorkshop('robot', BROAD);
+  tap('target-0', 'target-0', 'target-1', 'target-1');
+  becomes({ phase: 1, aux: [0, 0, 0] });
+  tap('tool-1', 'tool-1', 'target-1');
+  becomes({ aux: [0, 1, 0], playing: false });
+  expect(game.tally.wrong).toBe(0);
+});

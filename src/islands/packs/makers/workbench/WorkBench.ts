@@ -133,6 +133,7 @@ export class WorkBench {
     const isPiece = means.type === 'pick';
     const answers = means.type === 'place' ? answersTo(state, means) : [];
     const isWrong = applyMakerAction(state, means).mistakes > state.mistakes;
+    const bench = this;
     const input: MakerInput = {
       name: `g-${state.kind}-${suffix}`,
       object,
@@ -140,7 +141,10 @@ export class WorkBench {
       radius: 0.4,
       button: means.type === 'undo' || means.type === 'again',
       toy: means.type === 'undo',
-      last: isWrong,
+      // The child may have taken another piece in hand by now.
+      get last() {
+        return means.type === 'place' ? answers[bench.inHand] === 'wrong' : isWrong;
+      },
       loose: () => isPiece,
       // A tap on a place brings it the piece in hand from its tray, as long as pieces are missing: what is on the work is
       // only changed by a piece that is taken anew. Without any loose pieces a place is a button.
