@@ -48,7 +48,8 @@ function paving(kit: MeshKit, parent: Object3D): void {
   const place = kit.group(parent);
   kit.box(place, 0xb9ad91, 0, -0.02, -2, 13, 0.08, 36, 0.02).castShadow = false;
   const tones = [0xd2c09c, 0xc0ab86, 0xcab591];
-  for (let row = 0; row < 14; row++) {
+  // Only narrow windows show the first rows.
+  for (let row = -2; row < 14; row++) {
     for (let i = -4; i <= 4; i++) {
       if ((i * 7 + row * 5) % 4 === 0) continue;
       const x = 1.3 * i + (row % 2 ? 0.65 : 0);
