@@ -113,7 +113,7 @@ export class CoralDiorama {
       ? 0.6 + 0.5 * ease((age - times.fed) / 0.6)
       : 0.15 + 0.45 * ease((age - times.planted) / 0.5);
     this.plants[bed].forEach((plant, kind) => {
-      plant.visible = plants[bed] === kind;
+      plant.visible = plants[bed] === kind && age >= times.planted;
       plant.scale.setScalar(size);
     });
   }

@@ -14,6 +14,8 @@ const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
 const FEEDING_SECONDS = 0.65;
 const NONE = -1;
 const TOSS = { ms: 450, hop: 0.6 };
+/** How long a pot or the food that two taps have sent is on its way. The coral grows only then. */
+const SENT_SECONDS = 0.38;
 /** In Hz and seconds. */
 const FED = [620, 0.18] as const;
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
@@ -66,8 +68,10 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   protected override brought(thing: CoralThing, place: CoralThing, from?: ObjectPose): void {
     super.brought(thing, place);
     if (thing[0] === 'debris') this.flyFrom(thing, { ...TOSS, to: IN_THE_BASKET }, from);
-    else if (!from && place[0] === 'bed') this.flyFrom(thing, errandTo(this.art.workplace(place[1])));
-    else if (thing[0] === 'food') this.sounds.sound(...FED);
+    else if (!from && place[0] === 'bed') {
+      this.flyFrom(thing, errandTo(this.art.workplace(place[1])));
+      this.times[place[1]][thing[0] === 'pot' ? 'planted' : 'fed'] += SENT_SECONDS;
+    } else if (thing[0] === 'food') this.sounds.sound(...FED);
   }
 
   protected override begun(): void {
