@@ -7,11 +7,16 @@ import { AmbientSet } from '../critters/ambience';
 import type { CritterSpot } from '../critters/kinds';
 import { FishSchool } from '../critters/life/fish';
 import { Jellyfish } from '../critters/life/jellyfish';
-import { at, crossings, WAYS } from '../critters/makeSpots';
+import { aspectOf, at, crossings, WAYS } from '../critters/makeSpots';
 
-export function memoryCritterSpots(_stage: ActivityStage): CritterSpot[] {
-  const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [at(-16 * d, 3.2, -3.6), at(16 * d, 3.6, -3.6)]);
-  return crossings('swim', lanes, { scale: 1.05, swim: 13 });
+export function memoryCritterSpots(stage: ActivityStage): CritterSpot[] {
+  // They come from beside the picture and leave there, also on the widest screens.
+  const reach = Math.max(16, 10.5 * aspectOf(stage));
+  const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [
+    at(-reach * d, 3.2, -3.6),
+    at(reach * d, 3.6, -3.6),
+  ]);
+  return crossings('swim', lanes, { scale: 1.05, swim: 0.81 * reach });
 }
 
 export function memoryAmbience(stage: ActivityStage): AmbientSet {

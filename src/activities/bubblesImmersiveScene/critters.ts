@@ -6,17 +6,26 @@ import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
 import type { CritterSpot } from '../critters/kinds';
 import { Jellyfish } from '../critters/life/jellyfish';
-import { at, crossings, WAYS } from '../critters/makeSpots';
+import { aspectOf, at, crossings, WAYS } from '../critters/makeSpots';
 
 export function bubblesCritterSpots(
-  _stage: ActivityStage,
+  stage: ActivityStage,
   layout: { friends: readonly Vector3Like[] },
 ): CritterSpot[] {
   const top = Math.max(...layout.friends.map(friend => friend.y));
+  // They come from beside the picture and leave there, also on the widest screens.
+  const near = Math.max(18, 9.2 * aspectOf(stage));
+  const far = Math.max(20, 12.6 * aspectOf(stage));
   return WAYS.flatMap(d => [
-    ...crossings('swim', [[at(-18 * d, top + 2.2, -6), at(18 * d, top + 2.6, -7)]], { scale: 1.1, swim: 14 }),
+    ...crossings('swim', [[at(-near * d, top + 2.2, -6), at(near * d, top + 2.6, -7)]], {
+      scale: 1.1,
+      swim: 0.78 * near,
+    }),
     ...[7.2, 5.2, 3.6].flatMap(y =>
-      crossings('swim', [[at(-20 * d, y, -12.5), at(20 * d, y + 0.4, -13.5)]], { scale: 1.2, swim: 15 }),
+      crossings('swim', [[at(-far * d, y, -12.5), at(far * d, y + 0.4, -13.5)]], {
+        scale: 1.2,
+        swim: 0.75 * far,
+      }),
     ),
   ]);
 }

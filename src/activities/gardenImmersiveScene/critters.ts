@@ -7,19 +7,18 @@ import type { CritterSpot } from '../critters/kinds';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { SmokePuffs } from '../critters/life/smoke';
-import { at, bothWays, ladybird, moved, pondStone } from '../critters/makeSpots';
+import { aspectOf, at, bothWays, ladybird, moved, pondStone } from '../critters/makeSpots';
 import { borderFlower, flowerBorders, type GardenLayout } from './layout';
 
 type Garden = Pick<GardenLayout, 'landscape' | 'spread' | 'pond'>;
 
-export function gardenCritterSpots(
-  _stage: ActivityStage,
-  { landscape, spread, pond }: Garden,
-): CritterSpot[] {
+export function gardenCritterSpots(stage: ActivityStage, { landscape, spread, pond }: Garden): CritterSpot[] {
   const s = spread;
   const frogs = landscape ? [pondStone(pond, 3, -0.3, 0.75), pondStone(pond, 4, 0.1, 0.75)] : [];
-  const path = [at(6.8 * s, 0, -3.95), at(0.1, 0, -3.95), at(0.1, 0, -0.12), at(-6.8 * s, 0, -0.12)];
-  const [first, middle, last] = [6.8 * s - 0.1, 3.83, 6.8 * s + 0.1];
+  // Beside the picture, also in square windows.
+  const end = landscape ? 6.8 * s : Math.max(6.8, 9 * aspectOf(stage) + 0.7);
+  const path = [at(end, 0, -3.95), at(0.1, 0, -3.95), at(0.1, 0, -0.12), at(-end, 0, -0.12)];
+  const [first, middle, last] = [end - 0.1, 3.83, end + 0.1];
   const walks = [0.35, 0.65].flatMap(part => {
     const pause = (first + middle * part) / (first + middle + last);
     return bothWays({ kind: 'hedgehog', path, pause, scale: 0.45, walk: 19 });
