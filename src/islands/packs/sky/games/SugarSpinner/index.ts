@@ -1,7 +1,9 @@
 // The sugar spinner, as the child sees it: the machine and its wheel, the sugars, the treat that comes of them, and the
 // friend who waits for it.
 
+import { MathUtils } from 'three';
 import { translations as text } from '../../../../../i18n';
+import { STRAIGHT, type Way } from '../../../../rounds/Props';
 import type { Move } from '../../../../rounds/rules';
 import { bonbonLook, SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
@@ -13,6 +15,15 @@ const COLOURS = { crank: 0xd5b1dc, bow: 0xffd377, guest: SKY_COLORS[2] };
 /** The variants of the sugar model: floss on its stick, and loose floss in the machine. */
 const FLOSS = { treat: 1, loose: 2 };
 const SHARING_MS = 700;
+/** How the sweets that are left make room for the friend at the table: they shrink, until they are too small to be seen. */
+const TIDIED = { ms: 250, size: 0.01 };
+const shrinking = (size: number): Way => ({
+  ms: TIDIED.ms,
+  pose(sweet, from, to, part) {
+    STRAIGHT.pose(sweet, from, to, part);
+    sweet.scale.setScalar(MathUtils.lerp(size, TIDIED.size, part));
+  },
+});
 
 const EMPTY_BOWL = text('islands.packs.sky.scenes.6c1a507d39f9');
 const NEW_TREAT = text('islands.packs.sky.scenes.3562e89adc39');
@@ -45,20 +56,32 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   }
 
   protected draw(): void {
-    const { roundState, screen, pieces } = this;
+    const { roundState, pieces } = this;
     const { recipe, wrapped, served } = roundState;
     for (const [i, sugar] of recipe.entries())
       pieces.piece(`recipe-${i}`, 'seed', { ...bonbonLook(sugar), ...wishSpot(i), sign: true });
     this.drawMachine();
     if (!wrapped) pieces.piece('stick', 'stick', { ...SPOTS.stick, role: 'stick', carry: DIP_THE_STICK });
     else if (!served) pieces.piece('stick', 'stick', SPOTS.dippedStick);
-    for (const sugar of served ? [] : SUGARS) {
-      const sweet = { ...bonbonLook(sugar), role: 'sugar', number: sugar, carry: POUR_IT } as const;
-      const spot = sugarSpot(sugar, screen);
-      pieces.supply(`sugar-${sugar}`, 'seed', STOCK.left(roundState.colors, sugar), { ...sweet, ...spot });
-    }
+    for (const sugar of SUGARS) this.drawSugar(sugar);
     if (wrapped) this.drawTreat();
     this.drawGuest();
+  }
+
+  private drawSugar(sugar: number): void {
+    const { roundState, screen, pieces } = this;
+    const left = STOCK.left(roundState.colors, sugar);
+    const sweet = { ...bonbonLook(sugar), ...sugarSpot(sugar, screen) };
+    if (roundState.served) {
+      const tidied = { size: TIDIED.size, way: shrinking(sweet.size), endsWithRound: true } as const;
+      for (const name of left) pieces.piece(name, 'seed', { ...sweet, ...tidied });
+    } else
+      pieces.supply(`sugar-${sugar}`, 'seed', left, {
+        ...sweet,
+        role: 'sugar',
+        number: sugar,
+        carry: POUR_IT,
+      });
   }
 
   private drawMachine(): void {
