@@ -30,7 +30,7 @@ const LOWER = { phone: 0.5625, part: 0.4 };
 /** In broader pictures, in parts of their height, the game reaches down to where the ducks would swim. */
 const BROADEST = 0.76;
 /** The ducks of a river keep behind this z: nearer to the child its lilies grow. */
-const LILIES_FROM = 10.5;
+const LILIES_FROM = 10.2;
 
 /**
  * Where the brook runs, or the ducks swim in a place with a river; nothing if the picture has no room for it below the game.

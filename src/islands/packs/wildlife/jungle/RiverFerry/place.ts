@@ -96,7 +96,7 @@ function lilyPad({ root, kit }: Glade, k: number): void {
     ball(kit.c, root, 0xf0b3c2, [budX + 0.05 * lean, 0.1, budZ], 0.05, 0.08, 0.06).rotation.z = -0.5 * lean;
 }
 
-/** Lilies near the child, where the river would be empty: [x, z, radius]. The ducks swim between z 9 and 10.5. */
+/** Lilies near the child, where the river would be empty: [x, z, radius]. The ducks swim between z 9 and 10.2. */
 const LILIES = [
   [-2.5, 6.6, 0.5],
   [-1.75, 7.35, 0.36],
