@@ -1,6 +1,6 @@
 // How pieces get from one place to another.
 
-import type { Vector3 } from 'three';
+import { MathUtils, type Vector3 } from 'three';
 import { STRAIGHT, type Way } from '../../rounds/Props';
 
 /** The rotation about y that turns a model's +z side towards the target. */
@@ -25,3 +25,16 @@ export const SOAR: Way = {
     object.position.y += 0.6 * Math.sin(Math.PI * part);
   },
 };
+
+/** Lets a piece of this size shrink until it is too small to be seen. It stays away until the next round. */
+export function shrinksAway(from: number) {
+  const size = 0.01;
+  const way: Way = {
+    ms: 250,
+    pose(object, start, end, part) {
+      STRAIGHT.pose(object, start, end, part);
+      object.scale.setScalar(MathUtils.lerp(from, size, part));
+    },
+  };
+  return { size, way, endsWithRound: true } as const;
+}

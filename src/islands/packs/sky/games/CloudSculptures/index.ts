@@ -6,6 +6,7 @@ import { mixColours } from '../../../../../world/kit/colours';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
+import { shrinksAway } from '../../ways';
 import { inTheSky, JOINED, place, puffSize, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place';
 import { isUsed, isWhole, PUFFS, type SculptureRole, type SculptureState, sculptureRules } from './rules';
 
@@ -36,13 +37,10 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
 
   protected draw(): void {
     const { roundState, shape, screen, pieces } = this;
-    if (!roundState.displayed)
-      pieces.piece('example', 'cloud', {
-        ...SPOTS.example,
-        color: COLOURS.example,
-        variant: shape,
-        sign: true,
-      });
+    const example = { ...SPOTS.example, color: COLOURS.example, variant: shape };
+    // Once the sculpture rises, nobody needs the example any more.
+    const shown = roundState.displayed ? shrinksAway(example.size) : { sign: true };
+    pieces.piece('example', 'cloud', { ...example, ...shown });
     if (isWhole(roundState)) this.drawSculpture();
     else this.drawRings();
     for (const size of PUFFS) {

@@ -1,13 +1,11 @@
 // The sugar spinner, as the child sees it: the machine and its wheel, the sugars, the treat that comes of them, and the
 // friend who waits for it.
 
-import { MathUtils } from 'three';
 import { translations as text } from '../../../../../i18n';
-import { STRAIGHT, type Way } from '../../../../rounds/Props';
 import type { Move } from '../../../../rounds/rules';
 import { bonbonLook, SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
-import { WALK } from '../../ways';
+import { shrinksAway, WALK } from '../../ways';
 import { AT_THE_TABLE, flossSpot, inTheBowl, place, RIBBON, SPOTS, sugarSpot, wishSpot } from './place';
 import { type SpinnerRole, type SpinnerState, STOCK, SUGARS, spinnerRules, treatSpun } from './rules';
 
@@ -15,15 +13,6 @@ const COLOURS = { crank: 0xd5b1dc, bow: 0xffd377, guest: SKY_COLORS[2] };
 /** The variants of the sugar model: floss on its stick, and loose floss in the machine. */
 const FLOSS = { treat: 1, loose: 2 };
 const SHARING_MS = 700;
-/** How the sweets that are left make room for the friend at the table: they shrink, until they are too small to be seen. */
-const TIDIED = { ms: 250, size: 0.01 };
-const shrinking = (size: number): Way => ({
-  ms: TIDIED.ms,
-  pose(sweet, from, to, part) {
-    STRAIGHT.pose(sweet, from, to, part);
-    sweet.scale.setScalar(MathUtils.lerp(size, TIDIED.size, part));
-  },
-});
 
 const EMPTY_BOWL = text('islands.packs.sky.scenes.6c1a507d39f9');
 const NEW_TREAT = text('islands.packs.sky.scenes.3562e89adc39');
@@ -72,16 +61,10 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     const { roundState, screen, pieces } = this;
     const left = STOCK.left(roundState.colors, sugar);
     const sweet = { ...bonbonLook(sugar), ...sugarSpot(sugar, screen) };
-    if (roundState.served) {
-      const tidied = { size: TIDIED.size, way: shrinking(sweet.size), endsWithRound: true } as const;
-      for (const name of left) pieces.piece(name, 'seed', { ...sweet, ...tidied });
-    } else
-      pieces.supply(`sugar-${sugar}`, 'seed', left, {
-        ...sweet,
-        role: 'sugar',
-        number: sugar,
-        carry: POUR_IT,
-      });
+    const waiting = { ...sweet, role: 'sugar', number: sugar, carry: POUR_IT } as const;
+    if (!roundState.served) return pieces.supply(`sugar-${sugar}`, 'seed', left, waiting);
+    // The sweets that are left make room for the friend at the table.
+    for (const name of left) pieces.piece(name, 'seed', { ...sweet, ...shrinksAway(sweet.size) });
   }
 
   private drawMachine(): void {
