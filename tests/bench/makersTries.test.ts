@@ -197,6 +197,10 @@ it('a kite is made in any order, and flies the rings in theirs on a turned table
   becomes({ step: 0, mistakes: 1 });
   tap('target-0');
   becomes({ step: 1, mistakes: 1 });
+  // The next ring is meant also where a wrong one crosses it in the picture.
+  const ring = hand.at('target-2');
+  for (let x = ring.x - 30; x <= ring.x + 30; x += 2)
+    expect(game.scene.touchables!.at({ x, y: ring.y - 20 })?.name).toBe('g-kite-target-2');
 });
 
 it('towers have any colours, and none is higher than its outline', async () => {

@@ -6,7 +6,7 @@ import { hasMoved } from '../../rules';
 import { partInSlot, settle } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../../workbench/work';
-import { KITE_BRIDLE, poseKiteFlight } from './pose';
+import { KITE_BRIDLE, KITE_RING_ORDER, poseKiteFlight } from './pose';
 import { KITE } from './round';
 import { kiteTailPoint, thick } from './workpiece';
 
@@ -64,11 +64,16 @@ function tie(bench: WorkBench): void {
 
 const ringsOf = (hero: Object3D) => [0, 1, 2].map(i => hero.getObjectByName(`kite-flight-ring-${i}`)!);
 
-/** A tap on a ring sends the kite there, and a finger can carry it. */
+/**
+ * A tap on a ring sends the kite there, and a finger can carry it. The rings overlap in the picture: where a wrong one crosses
+ * the next one, the next one is meant.
+ */
 function steer(bench: WorkBench): void {
   const { hero, movers, state } = bench;
   const ring = { radius: 0.65, words: 'ring', works: () => true } as const;
-  for (const i of [0, 1, 2]) bench.addPlace(i, hero.getObjectByName(`kite-hoop-${i}`)!, ring);
+  const next = KITE_RING_ORDER[state.step];
+  for (const i of [0, 1, 2])
+    bench.addPlace(i, hero.getObjectByName(`kite-hoop-${i}`)!, { ...ring, wrong: i !== next });
   bench.addInput('kite', movers[0], { type: 'pick', i: state.selected }, { installed: true });
 }
 
