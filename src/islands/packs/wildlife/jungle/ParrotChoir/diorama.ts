@@ -32,8 +32,9 @@ interface ChoirTimes {
   /** When each parrot was pressed as a wrong answer. */
   puzzled: readonly number[];
   flown: readonly number[];
-  /** When the seats began to grow, or to go. */
+  /** When the seats, and "again", began to grow or to go. */
   seats: number;
+  again: number;
   pleased: number;
 }
 
@@ -85,16 +86,21 @@ export class ChoirDiorama {
     }
   }
 
-  /** Once the tunes are learnt, the seats and the drum grow, and the bowl goes until something else is to begin. */
-  private grow(state: ChoirState, age: number, { seats: since, pleased }: ChoirTimes): void {
+  /** Once the tunes are learnt, the bowl goes, and the seats and the drum grow. After each song "again" grows, too. */
+  private grow(state: ChoirState, age: number, times: ChoirTimes): void {
     const { again, boughs, left, listen, perches, right } = this;
-    const grown = (since: number) => ease((age - since) / GROWING_SECONDS);
-    const seats = isSeating(state) ? grown(since) : 1 - grown(since);
-    again.visible = state.phase === 'free';
+    const size = (is: boolean, since: number) => {
+      const changed = ease((age - since) / GROWING_SECONDS);
+      return is ? changed : 1 - changed;
+    };
+    const seating = isSeating(state);
+    const seats = size(seating, times.seats);
+    const token = seating ? size(state.phase === 'free', times.again) : 0;
+    again.visible = token > 0;
     listen.visible = !again.visible;
-    show(boughs, seats);
+    show(left, seating ? max(1 - seats, token) : 1);
     show(right, seats);
-    show(left, again.visible ? grown(pleased) : isSeating(state) ? 1 - seats : 1);
+    show(boughs, seats);
     for (const perch of perches) {
       show(perch, ease(2 * seats - 1));
       perch.visible = boughs.visible;

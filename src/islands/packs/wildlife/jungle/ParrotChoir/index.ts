@@ -45,6 +45,7 @@ const longAgo = () => ({
   puzzled: PARROTS.map(() => LONG_AGO),
   flown: PARROTS.map(() => LONG_AGO),
   seats: LONG_AGO,
+  again: LONG_AGO,
   pleased: LONG_AGO,
 });
 
@@ -147,6 +148,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     }
     const seats = isSeating(state);
     if (seats !== isSeating(before)) times.seats = age;
+    if ((state.phase === 'free') !== (before.phase === 'free')) times.again = age;
     const learnt = state.lesson > before.lesson || (seats && !isSeating(before));
     const performed = state.phase === 'free' && before.phase === 'perform';
     if (learnt || performed) times.pleased = age;
