@@ -3,7 +3,9 @@
 
 import { say } from '../activities/actionCaption';
 import { GESTURE_WORDS } from '../core/gameHelp';
+import type { ScreenPoint } from '../core/screenPoint';
 import { pickText, translations } from '../i18n';
+import type { Rect } from '../world/labels/screenShapes';
 import { activeScene } from './activityGame';
 import { gatherHelpTargets, type HelpScene, helpWobbleFilter, namesOf, nextMove } from './helpMoves';
 import { element, shell } from './state';
@@ -13,6 +15,8 @@ const IDLE_SECONDS = 6;
 const NEAR_TOP = 120;
 /** The room between the word and the screen's edge, in pixels. */
 const EDGE = 8;
+/** How far the ring round the move's goal reaches from its middle while it pulses, in pixels. */
+const GOAL_RING = 34;
 /** A finger that moves less than this, in pixels, is resting. */
 const TREMBLE = 12;
 /** How far arrow and word reach from their control, in pixels. */
@@ -50,6 +54,18 @@ export function cueSpeech(status: string | null | undefined, word: string): stri
 function insideRoom(x: number, width: number, roomWidth: number): number {
   const least = width / 2 + EDGE;
   return Math.max(least, Math.min(x, roomWidth - least));
+}
+
+/**
+ * How far the word must move on, away from its control, so that it doesn't hide the move's goal. All values are in
+ * pixels from the arrow's tip, those above it negative.
+ */
+function pastGoal(word: Rect, goal: ScreenPoint): number {
+  const { x, y, w, h } = word;
+  const inReach = (at: number, from: number, length: number) =>
+    at > from - GOAL_RING && at < from + length + GOAL_RING;
+  if (!inReach(goal.x, x, w) || !inReach(goal.y, y, h)) return 0;
+  return y < 0 ? goal.y - GOAL_RING - (y + h) : goal.y + GOAL_RING - y;
 }
 
 export function createNextMoveCue(
@@ -105,9 +121,15 @@ export function createNextMoveCue(
     turn.style.transform = `translate(${from.x - anchor.x - size / 2}px, ${from.y - anchor.y - size / 2}px)`;
     const text = pickText(translations(GESTURE_WORDS[gesture]));
     if (word.textContent !== text) word.textContent = text;
-    word.style.left = `${insideRoom(anchor.x, word.offsetWidth, room.clientWidth) - anchor.x}px`;
-    spot.hidden = !to;
-    if (to) spot.style.transform = `translate(${to.x - anchor.x}px, ${to.y - anchor.y}px)`;
+    const { offsetTop: top, offsetWidth: w, offsetHeight: h } = word;
+    const middle = insideRoom(anchor.x, w, room.clientWidth) - anchor.x;
+    const goal = to && { x: to.x - anchor.x, y: to.y - anchor.y };
+    const aside = goal ? pastGoal({ x: middle - w / 2, y: top, w, h }, goal) : 0;
+    const isInside = anchor.y + top + aside >= EDGE && anchor.y + top + h + aside <= room.clientHeight - EDGE;
+    word.style.left = `${middle}px`;
+    word.style.translate = `-50% ${isInside ? aside : 0}px`;
+    spot.hidden = !goal;
+    if (goal) spot.style.transform = `translate(${goal.x}px, ${goal.y}px)`;
     if (spoken) return;
     spoken = true;
     const status = document.querySelector('#game [role="status"]:not(.action-caption)');

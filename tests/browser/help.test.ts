@@ -106,3 +106,22 @@ it('on a phone held sideways the sentence hides nothing of the next move', async
   }
   await phone.close();
 });
+
+it('on a narrow screen the word for the next move does not hide where the move leads', async () => {
+  const phone = await openApp({ width: 320, height: 1024, touch: true, map: false, language: 'bg' });
+  await phone.start();
+  for (const id of ['g-dragon-forge', 'g-blocks']) {
+    await phone.open(id);
+    await phone.page.waitForSelector('.next-cue-spot');
+    await phone.hand.frames(2);
+    const [word, goal] = await phone.page.evaluate(() =>
+      ['.next-cue-word', '.next-cue-spot'].map(part => {
+        const { top, bottom } = document.querySelector(part)!.getBoundingClientRect();
+        return { top, bottom };
+      }),
+    );
+    expect(word.bottom, id).toBeLessThanOrEqual(goal.top);
+    await phone.back();
+  }
+  await phone.close();
+});
