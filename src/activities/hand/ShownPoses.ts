@@ -19,8 +19,11 @@ export interface Flight extends Omit<FlightPath, 'to'> {
   ms: number;
   /** It is seen with calm motion too. Otherwise the thing is there at once. */
   calm?: boolean;
-  /** The thing's move, if it is made only on arrival. */
-  then?(): void;
+  /**
+   * The thing's move, if it is made only on arrival. A child who already presses again need not wait for that: then the
+   * thing is still `seen` on its way, with so many ms `left`.
+   */
+  then?(seen: ObjectPose, left: number): void;
 }
 
 interface Underway extends Flight {
@@ -58,7 +61,7 @@ export class ShownPoses {
   land(name: string): void {
     const flight = this.flights.get(name);
     this.flights.delete(name);
-    flight?.then?.();
+    if (flight) this.makeMove(flight);
   }
 
   /** A finger takes a thing on its way: it is there at once. What else flies under its name flies on. */
@@ -99,7 +102,12 @@ export class ShownPoses {
   private end(over: (flight: Underway) => boolean): void {
     const arrived = [...this.flights].filter(([, flight]) => over(flight));
     for (const [name] of arrived) this.flights.delete(name);
-    for (const [, { then }] of arrived) then?.();
+    for (const [, flight] of arrived) this.makeMove(flight);
+  }
+
+  private makeMove(flight: Underway): void {
+    const { then, since, ms, from, object = flight.thing } = flight;
+    then?.(object ? this.underway(object, flight) : from, Math.max(0, since + ms - this.now()));
   }
 
   /**

@@ -3,9 +3,7 @@
 
 import { MathUtils, Vector3 } from 'three';
 import type { Answer } from '../../../activities/hand/answer';
-import { flightPose } from '../../../activities/hand/flightPose';
 import type { Thing } from '../../../activities/hand/Hand';
-import { travelProgress } from '../../../activities/kits/ActionClock';
 import { type ObjectPose, poseOver, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/VisitorController';
@@ -227,14 +225,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     const isRight = this.answer(means, to) === 'right';
     if (isRight && tool && !from) {
       // Two taps carry a tool to its work as a finger would.
-      const way = {
-        from: worldPoseSnapshot(object),
-        to: poseOver(this.stage, object, this.node(to)!.anchor),
-      };
-      const sent = this.now;
-      // A child who already presses again need not wait for its work, and sees it turn back from where it is.
-      const then = () => this.bring(thing, to, flightPose(way, travelProgress(sent, this.now, TO_WORK_MS)));
-      return this.hand.fly(name, { ...way, ms: TO_WORK_MS, then });
+      const there = poseOver(this.stage, object, this.node(to)!.anchor);
+      const then = (seen: ObjectPose) => this.bring(thing, to, seen);
+      return this.hand.fly(name, { from: worldPoseSnapshot(object), to: there, ms: TO_WORK_MS, then });
     }
     this.accept(means, to);
     const prop = this.node(means);
