@@ -10,7 +10,9 @@ import { MAKER_COLORS, namedGroup } from '../pieces';
 import { makerWorkpiece } from '../workpiece';
 import { type HouseLook, townHouse } from './townHouse';
 
-const { PI, sin } = Math;
+const { abs, PI, sin } = Math;
+/** The quays with numbers below 0 lie in front of the landing stage, where tall and square windows show the banks. */
+const FIRST_QUAY = -2;
 const LAST_QUAY = 22;
 const HOUSES = 7;
 
@@ -18,7 +20,7 @@ export function harbourCanal(kit: MeshKit, parent: Object3D, waterline = -0.03):
   kit.box(parent, 0x438d9f, 0, -0.08, -23, 34, 0.1, 80, 0.02);
   for (const side of SIDES) {
     kit.box(parent, 0x93ae7c, 8.7 * side, 0.15, -24, 11, 1.3, 76, 0.1);
-    for (let d = 0; d < LAST_QUAY; d++) quay(kit, parent, side, d);
+    for (let d = FIRST_QUAY; d < LAST_QUAY; d++) quay(kit, parent, side, d);
     for (let d = 0; d < HOUSES; d++) {
       harbourCottage(kit, parent, side, d);
       if (d % 2 === 0) harbourTree(kit, parent, 8.1 * side, -5 - 5 * d, 0.85 + 0.025 * d);
@@ -47,7 +49,7 @@ function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
     const box = kit.group(parent, 5.3 * side, 0.76, z);
     ball(kit, box, 0x70955c, [0, 0.22, 0], 0.55, 0.3, 0.48, { far: true });
     for (let r = 0; r < 3; r++) {
-      kit.sphere(box, MAKER_COLORS[(d + r) % MAKER_COLORS.length], 0.25 * (r - 1), 0.52, 0.12, 0.1);
+      kit.sphere(box, MAKER_COLORS[abs(d + r) % MAKER_COLORS.length], 0.25 * (r - 1), 0.52, 0.12, 0.1);
     }
     withoutShadows(box);
   }

@@ -115,11 +115,11 @@ const HOUSES: readonly House[] = [
 
 /** Flagstones over the edge of each quay. */
 function pavement(kit: MeshKit, world: Object3D, side: number): void {
-  for (let row = 0; row < 27; row++)
+  for (let row = 0; row < 35; row++)
     for (let k = 0; k < 2; k++) {
       const shade = [0xe8c99a, 0xdcb985, 0xf0d5a8, 0xe2bf90][(3 * row + 2 * k + (side > 0 ? 1 : 0)) % 4];
       const [width, x] = (row + k) % 2 ? [0.8, 4.06 + 0.72 * k] : [0.62, 4.0 + 0.78 * k];
-      kit.box(world, shade, x * side, 0.815, 1 - 0.96 * row, width, 0.02, 0.9, 0.01).castShadow = false;
+      kit.box(world, shade, x * side, 0.815, 8.68 - 0.96 * row, width, 0.02, 0.9, 0.01).castShadow = false;
     }
 }
 
