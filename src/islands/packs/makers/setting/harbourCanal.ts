@@ -41,7 +41,9 @@ export function harbourCanal(kit: MeshKit, parent: Object3D, waterline = -0.03):
 function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
   const z = 5 - 2.6 * d;
   const stone = d % 2 ? 0x9b9b82 : 0xb9aa8b;
-  ball(kit, parent, stone, [side * (3.3 + 0.22 * sin(0.62 * d)), 0.35, z], 0.45, 0.6, 1.4, {
+  // Under the landing stage the stones lie lower: they would show between its planks.
+  const y = d === 0 || d === 1 ? 0.28 : 0.35;
+  ball(kit, parent, stone, [side * (3.3 + 0.22 * sin(0.62 * d)), y, z], 0.45, 0.6, 1.4, {
     far: true,
   }).castShadow = false;
   kit.box(parent, 0xd4bd93, 4.4 * side, 0.77, z, 1.45, 0.08, 2.7, 0.03);
