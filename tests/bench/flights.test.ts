@@ -331,6 +331,21 @@ it('a kite flies through its rings on its line, which it also gets back soon aft
   expect([isInRing(), line.visible]).toEqual([true, true]);
 });
 
+it('a marble flies up to the top before it rolls again', async () => {
+  const { game } = await tryOut('g-marble', SIZE);
+  const places: Vector3[] = [];
+  game.everyFrame = () => {
+    const [marble] = objectsNamed(game.scene.stage.root, 'rolling-marble');
+    places.push(marble.position.clone());
+  };
+  while (!game.hasSticker) {
+    perform(game, awaitMove(game));
+    game.run(4000);
+  }
+  const steps = places.slice(1).map((place, i) => place.distanceTo(places[i]));
+  expect(Math.max(...steps)).toBeLessThan(0.5);
+});
+
 it('a gem glides into its setting, where nobody can touch it any more', async () => {
   const child = await ChildsHand.open('g-dragon-forge', SIZE);
   const { game } = child;

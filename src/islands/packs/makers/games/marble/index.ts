@@ -1,5 +1,6 @@
 // Tilt three ramps as the arrows beside them show, and roll three marbles home.
 
+import type { Object3D } from 'three';
 import { shaded } from '../../../../../world/kit/colours';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { MAKER_COLORS, makerPiece } from '../../pieces';
@@ -7,7 +8,14 @@ import type { MakerState } from '../../rules';
 import { rightLamp } from '../../workbench/lamp';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
-import { MARBLE_CUP_POINT, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from './pose';
+import {
+  MARBLE_CUP_POINT,
+  marbleFlightPoint,
+  marblePathPoint,
+  marbleRampHeight,
+  marbleRampTilt,
+  marbleReach,
+} from './pose';
 import { marbleRampTargets } from './round';
 import { placeMarble, shownRun, WATCHER_Y } from './workpiece';
 
@@ -60,16 +68,33 @@ function addRamps(bench: WorkBench): void {
 function tilt({ hero, movers, state }: WorkBench, before: MakerState): (progress: number) => void {
   const ramps = RAMPS.map(i => {
     const now = movers[i].rotation.z;
-    const pointer = hero.getObjectByName(`marble-pointer-${i}`)!;
     const change = marbleRampTilt(i, before.cells[i], shownRun(before)) - now;
-    return { ramp: movers[i], now, change, pointer, turns: state.cells[i] - before.cells[i] };
+    return { ramp: movers[i], now, change, turns: state.cells[i] - before.cells[i] };
   });
   return progress => {
     const left = 1 - ease(progress / TILTING);
-    for (const { ramp, now, change, pointer, turns } of ramps) {
+    ramps.forEach(({ ramp, now, change, turns }, i) => {
       ramp.rotation.z = now + change * left;
-      pointer.rotation.z = (turns * left * PI) / 2;
-    }
+      hero.getObjectByName(`marble-pointer-${i}`)!.rotation.z = (turns * left * PI) / 2;
+    });
+  };
+}
+
+/** Rolls the marble from the top as far as this part of its way. It first flies up there from where it waits. */
+function rollAgain(
+  movers: readonly Object3D[],
+  waits: number,
+  to: number,
+  duration: number,
+): (progress: number) => void {
+  const up = waits > 0 ? ROLL.back / duration : 0;
+  return progress => {
+    const [start, top] = [waits, 0].map(part => marblePathPoint(movers, part));
+    const place =
+      progress < up
+        ? marbleFlightPoint(start, top, HOP.back, progress / up)
+        : marblePathPoint(movers, (to * (progress - up)) / (1 - up));
+    placeMarble(movers[3], place);
   };
 }
 
@@ -78,22 +103,29 @@ function rollOn(bench: WorkBench, before: MakerState): MakerTransition | undefin
   const { movers, state } = bench;
   const isNewRun = before.step === state.step - 1;
   if (!isNewRun && before.step !== state.step) return;
-  const to = marbleReach(state);
-  const reached = marbleReach(before);
+  const [from, to] = [before, state].map(marbleReach);
+  const tiltTo = tilt(bench, before);
   // If the marble gets no farther than before, it rolls again from the top.
-  const from = reached === to ? 0 : reached;
+  if (!isNewRun && from === to && to > 0) {
+    const duration = ROLL.back + to * ROLL.whole;
+    const roll = rollAgain(movers, from, to, duration);
+    return {
+      duration,
+      play(progress) {
+        tiltTo(progress);
+        roll(progress);
+      },
+    };
+  }
   const isBack = from > to;
   const hop = isNewRun ? HOP.again : isBack ? HOP.back : from === to ? HOP.still : 0;
-  const tiltTo = tilt(bench, before);
   return {
     duration: isNewRun ? ROLL.again : isBack ? ROLL.back : Math.max(ROLL.least, (to - from) * ROLL.whole),
     play(progress) {
       tiltTo(progress);
       if (hop === 0) return placeMarble(movers[3], marblePathPoint(movers, from + (to - from) * progress));
       const start = isNewRun ? MARBLE_CUP_POINT : marblePathPoint(movers, from);
-      const way = start.clone().lerp(marblePathPoint(movers, to), ease(progress));
-      way.y += hop * sin(PI * ease(progress));
-      placeMarble(movers[3], way);
+      placeMarble(movers[3], marbleFlightPoint(start, marblePathPoint(movers, to), hop, progress));
     },
   };
 }
@@ -105,12 +137,18 @@ export const work: WorkPlan = {
       bench.addActionControl('play', { words: 'roll' });
     },
   ],
-  motion({ hero, movers }) {
+  motion(bench) {
+    const { hero, movers, state } = bench;
     const marble = movers[3];
     const watcher = hero.getObjectByName('marble-watcher')!;
+    // A run that was just won begins with the ramps as they lay before the last turn, and the marble where it waited.
+    const before = state.aux.length > 0 ? { ...state, cells: state.aux } : undefined;
+    const tiltTo = before && tilt(bench, before);
+    const roll = rollAgain(movers, marbleReach(before ?? state), 1, ROLL.whole);
     return {
       perform(progress) {
-        placeMarble(marble, marblePathPoint(movers, progress));
+        tiltTo?.(progress);
+        roll(progress);
         // The bird jumps when the marble falls into the cup.
         watcher.position.y = WATCHER_Y + 0.35 * sin(PI * clamp01((progress - 0.87) / 0.13));
       },

@@ -1,7 +1,7 @@
 // The marble's way down three ramps into its cup. It follows the ramps as they lie, also while they are being tilted.
 
 import { type Object3D, Vector3 } from 'three';
-import { clamp01 } from '../../../../../world/kit/easing';
+import { clamp01, ease } from '../../../../../world/kit/easing';
 import type { MakerState } from '../../rules/state';
 import { marbleRampTargets } from './round';
 
@@ -12,6 +12,8 @@ const RESTING_TILT = 0.18;
 const TILT_STEP = 0.055;
 /** How far the marble's middle is above a ramp's middle. */
 const RIDE = 0.275;
+/** How far in front of the ramps' middles the marble flies. */
+const FRONT = 0.9;
 /** The parts of the way at which the marble begins to fall or to roll again. */
 const BREAKS = [0, 0.21, 0.33, 0.54, 0.66, 0.87, 1] as const;
 /** Where the marble begins and ends to roll on each ramp, from the ramp's middle. */
@@ -54,4 +56,14 @@ export function marblePathPoint(movers: readonly Object3D[], fraction: number): 
   const from = onRamp(movers, ramp, end);
   const to = ramp === 2 ? MARBLE_CUP_POINT : onRamp(movers, ramp + 1, ROLLS[ramp + 1][0]);
   return new Vector3(from.x + (to.x - from.x) * along, from.y + (to.y - from.y) * along ** 2, 0);
+}
+
+/** A point of the marble's flight to another place, which leads past the front of the ramps and their knobs. */
+export function marbleFlightPoint(from: Vector3, to: Vector3, hop: number, progress: number): Vector3 {
+  const eased = ease(progress);
+  const arc = sin(Math.PI * eased);
+  const point = from.clone().lerp(to, eased);
+  point.y += hop * arc;
+  point.z = Math.min(FRONT, from.distanceTo(to)) * Math.sqrt(arc);
+  return point;
 }

@@ -23,6 +23,7 @@ export const rules: MakerRules = {
     },
   ],
   whole: { phase: 0, step: 3, cells: ofRound(round => marbleRampTargets(round + 2)) },
-  wonRun: before => ({ ...before, cells: marbleRampTargets(before.round + before.step) }),
+  // `aux` keeps how the ramps lay until then: the show begins there.
+  wonRun: before => ({ ...before, cells: marbleRampTargets(before.round + before.step), aux: before.cells }),
   earns: (before, after) => after.step > before.step,
 };

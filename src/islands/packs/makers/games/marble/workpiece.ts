@@ -1,6 +1,6 @@
 // A marble run: three ramps that tilt, a cup at their end, and the marble as far as the ramps let it roll.
 
-import type { Object3D } from 'three';
+import type { Object3D, Vector3 } from 'three';
 import { turned } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
@@ -26,9 +26,9 @@ export const WATCHER_Y = -1.97;
 export const shownRun = ({ round, step, done }: MakerState): number => round + step - Number(done);
 
 /** Sets the marble to a place, turned as if it had rolled there. */
-export function placeMarble(marble: Object3D, { x, y }: { x: number; y: number }): void {
-  marble.position.set(x, y, 0);
-  marble.rotation.z = -x / RADIUS;
+export function placeMarble(marble: Object3D, place: Vector3): void {
+  marble.position.copy(place);
+  marble.rotation.z = -place.x / RADIUS;
 }
 
 export const workpiece: WorkBuilder = (kit, root, state) => {
