@@ -70,7 +70,6 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
 
   begin(site: Site): void {
     this.site = site;
-    this.root.visible = true;
     this.root.rotation.set(0, 0, 0);
     this.root.scale.setScalar(site.scale ?? this.size);
     this.arrive(site);
@@ -90,6 +89,8 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
   step(dt: number, calm: boolean): void {
     const { state } = this;
     if (state === 'away') return;
+    // Not earlier: where its last visit ended, it would flash up.
+    this.root.visible = true;
     this.t += dt;
     if (!calm) this.acts[state](this.t, dt);
     else if (state !== 'idle') {
