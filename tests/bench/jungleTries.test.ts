@@ -325,6 +325,28 @@ it('a can that was pouring stands upright on its stand in a pause', async () => 
   expect(Math.min(...leans)).toBeCloseTo(0);
 });
 
+it('who is sent to the things that lie or sit at the right place already, joins them', async () => {
+  const ferry = await tryOut('g-jungle-ferry', LOW);
+  ferry.tap('friend-0', 'seat-1', 'friend-1', 'friend-0');
+  ferry.becomes({ seats: [1, 0, null], selected: -1 });
+  ferry.carry('friend-2', 'friend-0');
+  ferry.becomes({ seats: [1, 0, 2], mistakes: 0 });
+  // Without anybody to join it, a friend goes back ashore.
+  ferry.tap('friend-0');
+  ferry.becomes({ seats: [1, null, 2] });
+  ferry.game.close();
+
+  const nursery = await tryOut('g-jungle-nursery', LOW);
+  const { hand, game } = nursery;
+  for (const pot of [0, 1]) {
+    nursery.tap(`plant-${pot}`, `pot-${pot}`, `shade-${pot}`, 'mist', `pot-${pot}`, 'butterfly');
+    nursery.tap(`bloom-${pot}`, `bloom-${pot}`);
+    game.tap(pot === 0 ? hand.at('basket') : hand.sees('bloom-0'));
+    game.run(2500);
+  }
+  nursery.becomes({ harvested: [true, true, false], mistakes: 0 });
+});
+
 it('what was let go beside every place is chosen, and a tap sends it on', async () => {
   const beside = { x: 40, y: 300 };
   const bridge = await tryOut('g-jungle-bridges', LOW);

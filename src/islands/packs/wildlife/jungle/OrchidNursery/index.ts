@@ -92,6 +92,11 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     return isChosen && shades ? 'early' : super.answer(thing, place);
   }
 
+  /** The ring leads a chosen bloom to the basket, not to a bloom that lies there. */
+  protected override belongs(thing: NurseryThing, place: NurseryThing): boolean {
+    return (thing[0] !== 'bloom' || place[0] === 'basket') && super.belongs(thing, place);
+  }
+
   protected override brought(thing: NurseryThing, place: NurseryThing, from?: ObjectPose): void {
     const { mistakes } = this.state;
     const [, pot = 0] = place;

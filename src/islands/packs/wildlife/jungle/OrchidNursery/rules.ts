@@ -117,8 +117,9 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
       return shades && !state.harvested[pot] ? applyOrchidAction(state, { type: 'shade', pot }) : state;
     }
     const [kind, index] = bring;
-    if (kind === 'bloom' && place === 'basket')
-      return applyOrchidAction(state, { type: 'harvest', pot: index });
+    // Picked blooms lie in the basket.
+    const isBasket = place === 'basket' || (place === 'bloom' && state.harvested[pot]);
+    if (kind === 'bloom' && isBasket) return applyOrchidAction(state, { type: 'harvest', pot: index });
     if ((place !== 'pot' && place !== 'bloom') || state.harvested[pot]) return state;
     if (kind === 'plant') return applyOrchidAction(state, { type: 'plant', pot, kind: index });
     if (kind === 'butterfly' && !state.pollinated[pot])

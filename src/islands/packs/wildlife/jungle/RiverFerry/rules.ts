@@ -107,11 +107,17 @@ function sail(state: FerryState, seconds: number): FerryState {
 export const ferryRules: HabitatRules<FerryState, FerryThing> = {
   begin: last => newFerryState(last && last.round + 1),
 
-  /** A friend on the raft goes back ashore. The tiller swings over to the other branch. */
+  /**
+   * A friend on the raft goes back ashore. Who is brought to it takes the free seat beside it. The tiller swings over to the
+   * other branch.
+   */
   step(state, { bring, to: [thing, number] }) {
     const { route, seats } = state;
-    if (bring)
-      return bring[0] === 'friend' && thing === 'seat' ? boardFriend(state, bring[1], number) : state;
+    if (bring) {
+      const seat = thing === 'friend' ? seats.indexOf(number) : thing === 'seat' ? number : -1;
+      const free = typeof seats[seat] === 'number' ? seats.indexOf(null) : seat;
+      return bring[0] === 'friend' ? boardFriend(state, bring[1], free) : state;
+    }
     if (thing === 'friend') return unseatFriend(state, seats.indexOf(number));
     if (thing === 'seat') return unseatFriend(state, number);
     if (thing === 'route') return chooseRoute(state, number);
