@@ -23,7 +23,7 @@ const PLANKS = [0.3, 0.55, 0.2, 0.42, 0.12, 0.48, 0.35];
 
 export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layout: MakerLayout): void {
   const { outdoor, water, span, portrait } = layout;
-  const { setting, fillsBench } = placeOf(kind);
+  const { setting, fillsBench, withoutTools } = placeOf(kind);
   const z = outdoor ? 3.5 : fillsBench && !portrait ? 0.5 : 1.5;
   const depth = outdoor ? 4 : 7.3;
   const table = kit.group(world, 0, 0, z);
@@ -43,7 +43,7 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
     for (const end of SIDES)
       kit.box(table, wood.getHex(), span * x, 0.34, end * (depth / 2 - 0.3), 0.35, 0.8, 0.35, 0.05);
   if (water) harbourDockFrame(kit, table, span);
-  if (setting === 'yard') benchToys(kit, world, portrait);
+  if (setting === 'yard') benchToys(kit, world, portrait, withoutTools);
   if (outdoor) return;
   workMat(kit, table, kind, span - (fillsBench ? 0.6 : 1.5), depth - 1);
   craft(kit, table, kind, span - 1.9, 0.7 - depth / 2);

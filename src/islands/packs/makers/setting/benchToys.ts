@@ -91,6 +91,8 @@ const BESIDE: readonly Place[] = [
   [crayons, -3.8, 3.35, -0.5],
   [elephant, 3, 2.2, -1.2, 1.05],
 ];
+/** In a game without tools the control stands beside the work, and the elephant farther out. */
+const WITHOUT_TOOLS: readonly Place[] = [...BESIDE.slice(0, 2), [elephant, 4.55, 2.2, -1.2, 1.05]];
 /** The places on tall screens, where there is more room in front of the work than beside it. */
 const BEFORE: readonly Place[] = [
   [duck, -1.72, 5.22, 1.2, 0.64],
@@ -98,8 +100,9 @@ const BEFORE: readonly Place[] = [
   [elephant, 1.72, 5.22, -1.2, 0.64],
 ];
 
-export function benchToys(kit: MeshKit, world: Object3D, portrait: boolean): void {
-  for (const [toy, x, z, turn, scale = 1] of portrait ? BEFORE : BESIDE) {
+export function benchToys(kit: MeshKit, world: Object3D, portrait: boolean, withoutTools = false): void {
+  const beside = withoutTools ? WITHOUT_TOOLS : BESIDE;
+  for (const [toy, x, z, turn, scale = 1] of portrait ? BEFORE : beside) {
     const place = stands(kit.group(world, x, BENCH_Y, z));
     place.rotation.y = turn;
     place.scale.setScalar(scale);

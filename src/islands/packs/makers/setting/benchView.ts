@@ -42,11 +42,8 @@ const GARDEN: Stand = { y: 5.2, z: 10.9, least: 36 };
 const OVER_BOARDS: Stand = { y: 5.9, z: 10.8, least: 33 };
 /** The place of the row of tools; `withoutAny` is for games that only have a button there. */
 const TOOLS = { y: 1.1, z: 3.1, withoutAny: 2.2 };
-/**
- * The control that stands farthest out beside the work. Without tools the camera looks farther up, which moves it outwards
- * in the picture.
- */
-const CONTROL = { x: 5.7, withoutTools: 6.1, y: 1.5, z: 2.2 };
+/** The control that stands farthest out beside the work. */
+const CONTROL = { x: 5.7, y: 1.5, z: 2.2 };
 /** The tools lie this far below the middle of the picture, and the work ends this far above it; 1 is its edge. */
 const LOW = 0.78;
 const HIGH = 0.62;
@@ -66,7 +63,7 @@ function gardenView(
   const toTop = atan2(y - top, z - hero[2]);
   const half = max(
     tan((toTools - toTop) / 2) / ((LOW + HIGH) / 2),
-    (withoutTools ? CONTROL.withoutTools : CONTROL.x) / aspect / hypot(y - CONTROL.y, z - CONTROL.z),
+    CONTROL.x / aspect / hypot(y - CONTROL.y, z - CONTROL.z),
     tan((least * PI) / 360),
   );
   const down = toTools - atan(LOW * half);

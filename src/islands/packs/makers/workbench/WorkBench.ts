@@ -246,7 +246,10 @@ export class WorkBench {
   addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
     const { root, hero, state, layout } = this;
     const { index = 0, means = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
-    const side = layout.portrait ? 1.9 : placeOf(state.kind).fillsBench ? 2.9 : 4.6;
+    const { fillsBench, withoutTools } = placeOf(state.kind);
+    // Where no tools lie, a garden's controls stand lower in the picture: farther out, the help button would cover them.
+    const isNear = fillsBench || (layout.garden && withoutTools);
+    const side = layout.portrait ? 1.9 : isNear ? 2.9 : 4.6;
     const { x = kind === 'undo' ? -side : side } = options;
     const place = this.kit.group(root, x, BENCH_Y + 0.01, z);
     const colour = MAKER_COLORS[(index + 1) % MAKER_COLORS.length];
