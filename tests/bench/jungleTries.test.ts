@@ -145,7 +145,7 @@ it('a bridge is built past planks that do not fit, a second finger, a call, an e
   game.turn(390, 844);
   awaits({ phase: 'wait' });
   becomes({ distance: 1.15, mistakes: 3, completed: false });
-  carry('mallet', 'fasten-1-0');
+  carry('mallet', hand.sees('plank-1'));
   carry('plank-2', 'gap-2');
   tap('mallet');
   becomes({ cue: 'fasten-2-0' });

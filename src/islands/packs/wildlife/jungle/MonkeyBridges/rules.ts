@@ -102,9 +102,11 @@ export function advanceBridge(state: BridgeState, seconds: number): BridgeState 
 export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
   begin: last => newBridgeState(last && last.round + 1),
 
-  step(state, { bring, to: [place, gap] }) {
-    if (place === 'gap' && bring?.[0] === 'plank') return layPlank(state, gap, bring[1]);
-    if (place === 'fasten' && (!bring || bring[0] === 'mallet')) return fastenPlank(state, gap);
+  /** The mallet may as well hit the plank itself. A bare finger must not: patting on a gap would fasten what it has just laid. */
+  step(state, { bring, to: [place, number] }) {
+    if (place === 'gap' && bring?.[0] === 'plank') return layPlank(state, number, bring[1]);
+    if (place === 'fasten' && (!bring || bring[0] === 'mallet')) return fastenPlank(state, number);
+    if (place === 'plank' && bring?.[0] === 'mallet') return fastenPlank(state, state.planks.indexOf(number));
     return place === 'guide' && !bring ? callMonkey(state) : state;
   },
 
