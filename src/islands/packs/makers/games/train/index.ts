@@ -144,10 +144,12 @@ function form(bench: WorkBench, before: readonly number[]): MakerTransition {
       }
       engine.scale.lerpVectors(from.scale, start.scale, up);
       vehicles.slice(1).forEach((carriage, i) => {
-        carriage.scale.setScalar(max(ALMOST_NOTHING, ease((part - carriages - apart * i) / each)));
+        const size = ease((part - carriages - apart * i) / each);
+        carriage.scale.setScalar(max(ALMOST_NOTHING, size));
+        // Before that there is nothing to couple.
+        couplings[i].visible = size > 0.9;
       });
       garden.scale.setScalar(max(ALMOST_NOTHING, ease((part - home) / (1 - home))));
-      for (const coupling of couplings) coupling.visible = part >= carriages;
     },
   };
 }
