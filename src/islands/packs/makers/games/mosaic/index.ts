@@ -9,6 +9,9 @@ import { cellPlace, hoistMosaic } from './workpiece';
 
 const { PI, sin } = Math;
 
+/** The pad grows in the first twelfth of its way, and shrinks away in the last. */
+const GROWS = 12;
+
 /** Where a loose tile lies on tall screens: in a zigzag, so that none hides another. */
 const zigzag = (tile: number) => 0.6 * (2 * (tile % 3) + Math.floor(tile / 3) - 2.5);
 
@@ -27,7 +30,9 @@ function addCells(bench: WorkBench): void {
 function spread(hero: Object3D, [, , , pad]: Object3D[]) {
   const grout = hero.getObjectByName('mosaic-grout');
   return (progress: number) => {
-    pad.visible = progress < 1;
+    const size = Math.min(1, GROWS * progress, GROWS * (1 - progress));
+    pad.visible = size > 0;
+    if (pad.visible) pad.scale.setScalar(size);
     pad.position.set(0.8 * sin(6 * PI * progress), 0.8 - 1.6 * progress, 0.55);
     grout?.scale.setY(Math.max(0.01, ease(1.1 * progress)));
   };
