@@ -2,6 +2,7 @@
 
 import { expect, it } from 'vitest';
 import type { DragonGameKind } from '../../src/islands/packs/fantasy/dragonGames';
+import { awaitMove, perform } from './helpPlayer';
 import { tryOut } from './tryingChild';
 
 const open = async (kind: DragonGameKind, width = 640, height = 480) => {
@@ -143,3 +144,31 @@ it('the ferry does not sail with a list, and waits on its way until a call is ov
   game.show();
   awaits({ phase: 3, route: 3, mistakes: 0 });
 });
+
+it.each<[DragonGameKind, moves: number, thing: string, place: string, state: object]>([
+  // The captain of the landed boat.
+  ['ferry', 4, 'cargo-0', 'dock', { turned: [0] }],
+  // The gates that the glider has flown through.
+  ['wings', 7, 'glider', 'landing', { done: true }],
+  // The fire below the bread.
+  ['bakery', 8, 'dough', 'plate', { done: true }],
+])(
+  '%s after %i moves: two taps bring the %s to the %s, past what stands before them',
+  async (kind, moves, thing, place, state) => {
+    for (const beside of [-13, 13]) {
+      const { hand, game, becomes } = await open(kind, 690, 745);
+      for (let made = 0; made < moves; made++) {
+        perform(game, awaitMove(game));
+        game.run(2500);
+      }
+      awaitMove(game);
+      for (const name of [thing, place]) {
+        const at = hand.at(name);
+        game.tap({ x: at.x, y: at.y + beside });
+        game.run(2500);
+      }
+      becomes(state);
+      game.close();
+    }
+  },
+);

@@ -28,7 +28,13 @@ export default class EmberBakery extends DragonActivity {
     const { phase, steps, round, done } = this.state;
     const wanted = wantedStamp(round);
     const heat = phase === BAKERY.heat ? steps + 1 : phase > BAKERY.heat ? 4 : 0;
-    this.prop('oven', 'oven', [-0.5, 0, -4], { scale: 1.25, variant: heat, active: phase === BAKERY.load });
+    this.prop('oven', 'oven', [-0.5, 0, -4], {
+      scale: 1.25,
+      variant: heat,
+      active: phase === BAKERY.load,
+      // A press on the fire below the baked bread means the bread.
+      apart: phase !== BAKERY.serve,
+    });
     const customer = FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length];
     this.prop('customer', 'dragon', [3.05, 0.79, -1.55], { color: customer, scale: 0.7, pet: true });
     this.prop('plate', 'plate', [3.4, 0.79, 0.8], { color: 0xe8d7b4, active: phase === BAKERY.serve });

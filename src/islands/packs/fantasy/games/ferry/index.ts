@@ -98,13 +98,16 @@ export default class TreasureFerry extends DragonActivity {
   }
 
   protected override arrange(): void {
-    const { phase, round, route, slots } = this.state;
+    const { phase, round, route, slots, done } = this.state;
+    // The landed boat and its captain stand before the middle of the dock. A press on them means what is behind or beside them.
+    const hidesDock = phase === FERRY.unload && !done;
     const boat = BOAT[route];
     const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
     const tap = this.afloat ? this.sailOn : undefined;
     const { object } = this.prop('boat', 'boat', boat, {
       scale: 1.15,
       active: this.afloat && !this.sailing,
+      apart: !hidesDock,
       tap,
     });
     const [left, right] = [0, 1].map(well => (slots[well] === undefined ? 0 : cargoWeight(slots[well])));
@@ -148,7 +151,8 @@ export default class TreasureFerry extends DragonActivity {
     const friend = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 1.2, pet: true };
     this.prop('friend', 'dragon', [3.55, 0.6, -12], friend);
     const bow: Point = [boat[0], boat[1] + 0.57, boat[2] - 0.75];
-    this.prop('captain', 'dragon', bow, { color: FANTASY_COLORS[5], scale: 0.42, parent: 'boat', pet: true });
+    const captain = { color: FANTASY_COLORS[5], scale: 0.42, parent: 'boat', pet: true, active: !hidesDock };
+    this.prop('captain', 'dragon', bow, captain);
   }
 
   private cargo(i: number, inBoat: (x: number, y: number) => Point): void {

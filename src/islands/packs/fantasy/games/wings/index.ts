@@ -81,9 +81,15 @@ export default class WingSchool extends DragonActivity {
     });
     for (const i of [0, 1, 2]) {
       const { place, ...pose } = gatePlacement(round, i);
-      const flown = i < route && { color: PASSED, mark: 0 as const };
-      const gate = { ...pose, color: FANTASY_COLORS[i], ...flown };
-      this.prop(`gate-${i}`, 'gate', place, { ...gate, active: phase === SCHOOL.fly });
+      const flown = i < route;
+      this.prop(`gate-${i}`, 'gate', place, {
+        ...pose,
+        color: flown ? PASSED : FANTASY_COLORS[i],
+        mark: flown ? 0 : undefined,
+        active: phase === SCHOOL.fly && !flown,
+        // A press on a gate that has been flown through means what is seen in it.
+        apart: !flown,
+      });
     }
     const [x, y, z] = wingLandingPoint(round, W, H);
     const side = Math.sign(x);
