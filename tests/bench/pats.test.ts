@@ -92,6 +92,15 @@ describe('patting gets as far as slow taps, and stops where it is right', () => 
         child.carry('cargo-1', 'well-1');
       },
     ],
+    [
+      'g-dragon-egg',
+      'socket-1',
+      { used: [1] },
+      // The other hand chooses the stone meanwhile.
+      child => {
+        for (const name of ['socket-1', 'stone-1']) child.game.tap(child.at(name));
+      },
+    ],
     ['g-orchard-streams', 'pump', { step: 1 }, child => child.tap('gate-2')],
     [
       'garden',

@@ -92,7 +92,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         ready: () => this.ready,
         pressed: ({ means }) => this.pressProp(this.node(means)!),
         tapped: ({ means }) => this.accept(means, means),
-        leadsOn: ({ means }, again) => this.leadsOn({ to: means }, again),
+        leadsOn: ({ means }, again) => this.leadsOn(this.moveTo(means), again),
         brought: (thing, place, from) => this.bring(thing, place.means, from),
       },
       SLOP,
@@ -249,6 +249,12 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     this.petReactions++;
     this.props.pet(dragon);
     this.feedbackTone(660, 'fantasy-dragon-puff');
+  }
+
+  /** The move that a tap on a prop makes: it brings there what a tap has chosen before, if that belongs there. */
+  private moveTo(to: string): Move {
+    const { selected } = this;
+    return selected && this.answer(selected, to) === 'right' ? dragonMove(selected, to) : { to };
   }
 
   /** What the rules would answer if one prop were brought to the other. */
