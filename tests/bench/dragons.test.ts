@@ -130,7 +130,10 @@ it.each(SHAPES.flatMap(shape => [false, true].map(calm => ({ ...shape, calm })))
     child.tap('sail');
     game.tap(child.at('boat'));
     for (; !shownMove(game); game.run(200)) {
-      expect(new Seen(game).of('g-dragon-ferry-boat').length, `at ${game.now} ms`).toBeGreaterThan(10);
+      const seen = new Seen(game);
+      // When the boat has landed, only its chests can be touched.
+      const ferry = ['boat', 'cargo-0'].flatMap(thing => seen.of(`g-dragon-ferry-${thing}`));
+      expect(ferry.length, `at ${game.now} ms`).toBeGreaterThan(10);
       expect(spot('boat')[1], `at ${game.now} ms`).toBeLessThan(shape.height);
       for (const button of ['undo', 'replay'])
         expect(between('boat', button), `${button} at ${game.now} ms`).toBeGreaterThan(1.5);
