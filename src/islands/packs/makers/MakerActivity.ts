@@ -6,10 +6,8 @@ import { type Object3D, Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
 import { leadsOn } from '../../../activities/hand/answer';
-import { flightPose } from '../../../activities/hand/flightPose';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/hand/OnePress';
-import { travelProgress } from '../../../activities/kits/ActionClock';
 import { type ObjectPose, seenPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import { errandFrom } from '../../../activities/kits/errand';
 import { type ControlName, counters } from '../../../core/counters';
@@ -303,40 +301,25 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** A piece flies into the picture of itself, and is part of the work from then on. */
   private fit({ name }: MakerInput, place: MakerInput, from: ObjectPose): void {
-    this.send(name, from, worldPoseSnapshot(place.object), (seen, left) => {
+    const { hand } = this;
+    const then = (seen: ObjectPose, left: number) => {
       this.apply(place.means);
       const object = this.stepAnim?.arrived;
-      if (object && left > 0) this.hand.fly(ARRIVED, { object, from: seen, ms: left });
-    });
+      if (object && left > 0) hand.fly(ARRIVED, { object, from: seen, ms: left });
+    };
+    hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
   }
 
   /** A tool that two taps have sent does its work once it is there, and then comes home. */
   private employ({ name }: MakerInput, place: MakerInput, from: ObjectPose): void {
     const { hand, stage, state } = this;
     const work = middleOf(place.object).lerp(stage.camera.position, BEFORE_WORK);
-    this.send(name, from, { ...from, position: work }, seen => {
+    const then = (seen: ObjectPose) => {
       this.apply(place.means);
       // In the next phase its name belongs to another piece.
       if (this.state.phase === state.phase) hand.fly(name, { from: seen, ...errandFrom(work) });
-    });
-  }
-
-  /**
-   * Shows a piece on its way to its work; then it makes its move. A child who already presses again need not wait for
-   * that, and sees the piece fly on from where it is `seen`, with so many ms `left`.
-   */
-  private send(
-    name: string,
-    from: ObjectPose,
-    to: ObjectPose,
-    arrive: (seen: ObjectPose, left: number) => void,
-  ): void {
-    const sent = this.now;
-    const then = () => {
-      const part = travelProgress(sent, this.now, LANDING_MS);
-      arrive(flightPose({ from, to }, part), (1 - part) * LANDING_MS);
     };
-    this.hand.fly(name, { from, to, ms: LANDING_MS, then });
+    hand.fly(name, { from, to: { ...from, position: work }, ms: LANDING_MS, then });
   }
 
   /** After its move a piece is part of the new work, or back in its tray. It is seen on its way there. */
