@@ -3,6 +3,7 @@
 import { type Object3D, Vector3 } from 'three';
 import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { TAU } from '../../../../../world/kit/shapes';
 import { MAKER_COLORS, puzzleDirectionArrow } from '../../pieces';
 import { firstChanged } from '../../workbench/settle';
@@ -55,16 +56,22 @@ function chooseWing(bench: WorkBench): void {
 
 const choicePoint = (wing: number): Point => [0.85 * (wing - 1), -1, 0.4];
 
-/** The chosen wing flies to the bird and flaps. */
-function takeWing(wing: Object3D, chosen: number): (progress: number) => void {
+/** The chosen wing flies to the bird, takes the place of the plain one, and flaps. In later shows it only flaps. */
+function takeWing(kit: MeshKit, wing: Object3D, chosen: number): (progress: number) => void {
   const shoulder = wing.position.clone();
   const start = new Vector3(...choicePoint(chosen));
   start.x += CHOICE.shoulder;
+  const plain = birdWing(kit, wing.parent!);
+  plain.position.copy(shoulder);
+  let isThere = false;
   return progress => {
-    const there = ease(progress / CHOICE.flight);
+    const there = isThere ? 1 : ease(progress / CHOICE.flight);
+    isThere = there === 1;
     wing.position.lerpVectors(start, shoulder, there);
     wing.scale.setScalar(CHOICE.size + (1 - CHOICE.size) * there);
     wing.rotation.z = -FLAP.show * there * sin(2 * TAU * progress) ** 2;
+    plain.visible = !isThere;
+    if (!isThere) plain.scale.setScalar(1 - there);
   };
 }
 
@@ -108,7 +115,7 @@ export const work: WorkPlan = {
     bench.bringNearer(Z, SIZE[layout.portrait ? 'tall' : 'wide']);
     const built = movers.map(({ rotation }) => rotation.z);
     const wing = state.done && hero.getObjectByName('puzzle-bird-wing');
-    const fly = wing && takeWing(wing, state.selected);
+    const fly = wing && takeWing(bench.kit, wing, state.selected);
     return {
       perform(progress) {
         const wave = sin(2 * TAU * progress);

@@ -68,7 +68,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   if (isWhole) {
     const features = namedGroup(kit, root, BIRD_FEATURES);
     face(kit, features);
-    birdWing(kit, features, state?.done ? MAKER_COLORS[state.selected] : PICTURE.empty).position.set(
+    birdWing(kit, features, state?.done ? MAKER_COLORS[state.selected] : undefined).position.set(
       0.15,
       0.15,
       0.48,
@@ -105,8 +105,8 @@ function face(kit: MeshKit, root: Object3D): void {
   kit.cone(root, CORAL, 1.15, 0.65, 0.34, 0.12, 0.3).rotation.z = -PI / 2;
 }
 
-/** A wing whose origin is its shoulder. It points to the bird's tail. */
-export function birdWing(kit: MeshKit, parent: Object3D, colour: number): Group {
+/** A wing whose origin is its shoulder. It points to the bird's tail. Without a colour it is the plain one. */
+export function birdWing(kit: MeshKit, parent: Object3D, colour = PICTURE.empty): Group {
   const wing = namedGroup(kit, parent, 'puzzle-bird-wing');
   for (const [x, y, length, width, turn] of WING) {
     kit.sphere(wing, cream, x, y, -0.04, length + 0.035, width + 0.035, 0.07).rotation.z = turn;
