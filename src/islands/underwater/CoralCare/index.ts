@@ -1,7 +1,7 @@
 // Looking after the reef: the child clears each bed, plants a coral on it and feeds it, until a sea creature moves in.
 
 import type { ObjectPose } from '../../../activities/kits/carry';
-import { errandTo } from '../../../activities/kits/errand';
+import { errandTo, SECONDS_TO_WORK } from '../../../activities/kits/errand';
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -14,8 +14,6 @@ const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
 const FEEDING_SECONDS = 0.65;
 const NONE = -1;
 const TOSS = { ms: 450, hop: 0.6 };
-/** How long a pot or the food that two taps have sent is on its way. The coral grows only then. */
-const SENT_SECONDS = 0.38;
 /** In Hz and seconds. */
 const FED = [620, 0.18] as const;
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
@@ -70,7 +68,8 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     if (thing[0] === 'debris') this.flyFrom(thing, { ...TOSS, to: IN_THE_BASKET }, from);
     else if (!from && place[0] === 'bed') {
       this.flyFrom(thing, errandTo(this.art.workplace(place[1])));
-      this.times[place[1]][thing[0] === 'pot' ? 'planted' : 'fed'] += SENT_SECONDS;
+      // The coral grows once the pot or the food is there.
+      this.times[place[1]][thing[0] === 'pot' ? 'planted' : 'fed'] += SECONDS_TO_WORK;
     } else if (thing[0] === 'food') this.sounds.sound(...FED);
   }
 
