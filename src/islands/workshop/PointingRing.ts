@@ -1,11 +1,6 @@
-import { Box3, type Material, Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
+import { type Material, Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../activities/ActivityStage';
-
-/** The middle of what is seen of a thing, in the world. */
-export function middleOf(thing: Object3D): Vector3 {
-  const seen = new Box3().setFromObject(thing);
-  return seen.isEmpty() ? thing.getWorldPosition(new Vector3()) : seen.getCenter(new Vector3());
-}
+import { middleOf } from '../../world/kit/middleOf';
 
 /** A ring around a thing, to point at it. It is drawn over everything else and always faces the child. */
 export class PointingRing {

@@ -17,8 +17,8 @@ import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
 import { playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
+import { middleOf } from '../../../world/kit/middleOf';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
-import { middleOf } from '../../workshop/PointingRing';
 import { WorkScene } from '../../workshop/WorkScene';
 import {
   MAKER_CAPTIONS,

@@ -1,12 +1,13 @@
 // The tools to set out a work: loose pieces in trays, places on the workpiece, controls beside it, and cards that show
 // a pattern. Everything that can be touched becomes an input of the scene.
 
-import { Box3, type Group, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
+import { type Group, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import type { CaptionIcon } from '../../../../activities/actionCaption';
 import { stands } from '../../../../activities/kits/contactShadows';
 import type { Point } from '../../../../world/kit/drawn';
 import { createMeshKit } from '../../../../world/kit/meshKit';
+import { middleOf } from '../../../../world/kit/middleOf';
 import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerWord } from '../content';
 import { BENCH_Y, type MakerLayout, makerLayout } from '../layout';
@@ -298,6 +299,6 @@ const isLoosePiece = ({ means }: MakerInput) => means.type === 'pick';
 
 /** Puts a piece over the middle of its tray, whatever its origin is. */
 function centre(piece: Object3D, tray: Object3D): void {
-  const { x } = tray.worldToLocal(new Box3().setFromObject(piece).getCenter(new Vector3()));
+  const { x } = tray.worldToLocal(middleOf(piece));
   piece.position.x -= x;
 }
