@@ -126,6 +126,19 @@ it('five treasures come aboard past wrong moves, a second finger, a turned table
   });
 });
 
+it('a tap a little beside a boat fires, also where a boat that was hit or the cannon lies there', async () => {
+  child = await ChildsHand.open('pirate', { width: 390, height: 844 });
+  const { game } = child;
+  for (let tap = 0; tap < 40; tap++) {
+    const { from, start } = awaitMove(game);
+    const { remaining } = state().ammo;
+    game.tap({ x: start.x + 13 * Math.cos(tap), y: start.y + 13 * Math.sin(tap) });
+    game.run(100);
+    if (from !== 'pirate-replay') expect(state().ammo.remaining).toBe(remaining - 1);
+    game.run(2500);
+  }
+});
+
 it('a gull is frightened, and a voyage without a ball left ends in another', async () => {
   child = await ChildsHand.open('pirate', { width: 400, height: 640 });
   const { game } = child;

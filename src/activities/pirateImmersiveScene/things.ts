@@ -17,14 +17,16 @@ export function pirateThings(
   { gulls }: Flock,
   ready: boolean,
 ): Thing<Means>[] {
-  // The gun and its balls come last, since a boat may be meant that sails behind them.
-  const gun = { means: 'cannon', last: true, works: () => ready } as const;
+  // The gun and its balls come last, since a boat may be meant that sails behind or beside them.
+  const gun = { means: 'cannon', last: true, wrong: true, works: () => ready } as const;
   return [
     ...boats.map(({ art: { root }, inSight, down }, index) => ({
       name: boatName(index),
       object: root,
       means: { kind: 'boat', index } as const,
       works: () => ready && inSight && !down,
+      // A finger on a boat that can't be hit now may mean the one beside it.
+      wrong: !inSight || down,
     })),
     ...gulls.map(({ root, inSight }, index) => ({
       name: gullName(index),
