@@ -172,6 +172,16 @@ it('a bee pollinates past the other colour and the flower that it comes from', a
   hand.playOn();
 });
 
+it('a finger on the flower under the bee takes the bee', async () => {
+  const { hand, game, carry, becomes } = await open('g-orchard-pollinate', { width: 320, height: 1024 });
+  carry('bee', 'flower-0');
+  becomes({ pollen: 0 });
+  const { x, y } = hand.at('bee');
+  game.drag([{ x: x + 8, y: y + 11 }, hand.at('flower-2')]);
+  game.run(2500);
+  becomes({ slots: [1, -1, 1, -1] });
+});
+
 it('trees are watered past the wrong gate, a second finger, a call and a turned tablet', async () => {
   const { hand, game, tap, wind, becomes, awaits } = await open('g-orchard-streams', SCREEN);
   // With all gates shut, the pump runs but waters nothing.

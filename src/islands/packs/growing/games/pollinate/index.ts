@@ -48,7 +48,7 @@ const RIPENING = { from: 0.3, to: 0.55 };
 const SEED_SIZE = 0.001;
 
 export default function pollinateWork(stage: ActivityStage, state: OrchardState): OrchardWork {
-  const { slots, values, round } = state;
+  const { slots, values, round, origin } = state;
   const work = orchardWork(stage, state);
   const { kit, root, prop, add } = work;
   const colours = pollenPairs(round);
@@ -67,7 +67,9 @@ export default function pollinateWork(stage: ActivityStage, state: OrchardState)
       : prop(root, orchardFlower, BUD, true);
     flower.position.set(x, y, FLOWER_Z);
     if (slots[i] !== 1) {
-      add(`flower-${i}`, flower, 'target', { type: 'drop', target: i }, 0.4).seat = () => beePerch(i);
+      // Who touches the flower under the bee means the bee.
+      if (i !== origin)
+        add(`flower-${i}`, flower, 'target', { type: 'drop', target: i }, 0.4).seat = () => beePerch(i);
       return;
     }
     flower.visible = false;
