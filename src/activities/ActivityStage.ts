@@ -32,6 +32,7 @@ import type { MeshKit } from '../world/kit/meshKit';
 import { createRenderer } from '../world/kit/renderer';
 import { roundedBoxGeometry } from '../world/kit/roundedBox';
 import { sharedShape } from '../world/kit/sharedShape';
+import { SLIMMEST } from './kits/nearView';
 import { CameraLook } from './lookAround';
 
 const MAX_PIXEL_RATIO = 2.5;
@@ -40,8 +41,6 @@ const LONGEST_STEP_SECONDS = 0.05;
 const SKY_LIGHT = { sky: 0xffffff, ground: 0x7cb6b0, intensity: 2.4 };
 /** A colour for the light from below in which yellow stays yellow. The default is sea green. */
 export const WARM_SHADE = 0xc7b394;
-/** Phones held upright are hardly ever narrower, in parts of their height. */
-const PHONE = 0.45;
 const SUN_LIGHT = { colour: 0xfff2d0, intensity: 2.5, shadowMap: 1024 };
 
 export interface PerspectiveView {
@@ -54,8 +53,9 @@ export interface PerspectiveView {
   /** Half the width of what the sun casts shadows on. */
   shadowSpan?: number;
   /**
-   * The narrowest screen that shows the whole game, as its width in parts of its height. In a narrower window, such as one
-   * beside another app, as much is seen at the sides, and more above and below. 0 if the view already goes by that.
+   * The narrowest screen that shows the whole game, by its width in parts of its height: `SLIMMEST`, unless told otherwise.
+   * A narrower window, such as one beside another app, sees as much at the sides, and more above and below. 0 for a view
+   * that is made to fit every window.
    */
   narrowest?: number;
 }
@@ -148,7 +148,7 @@ export class ActivityStage {
   }
 
   setPerspective(view: PerspectiveView) {
-    const { fov = 50, near = 0.1, far = 250, position, target, shadowSpan = 32, narrowest = PHONE } = view;
+    const { fov = 50, near = 0.1, far = 250, position, target, shadowSpan = 32, narrowest = SLIMMEST } = view;
     const aspect = this.W / this.H;
     const camera = new PerspectiveCamera(fov, aspect, near, far);
     if (aspect < narrowest) camera.setFocalLength((camera.getFocalLength() * aspect) / narrowest);

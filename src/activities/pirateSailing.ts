@@ -3,12 +3,10 @@
 
 import type { Vector3Like } from 'three';
 import type { PerspectiveView } from './ActivityStage';
+import { SLIMMEST } from './kits/nearView';
 
 export const WATER_LEVEL = -0.72;
 export const BOAT_COLORS = [0xec9e83, 0xe5c65b, 0x9c9bd0, 0x7bbda8, 0xd794b1] as const;
-
-/** A window that is slimmer than this, as its width in parts of its height, shows as much of the sea at the sides. */
-export const SLIMMEST = 0.45;
 
 const CALM_BOAT_RATE = 0.28;
 const CALM_GULL_RATE = 0.55;

@@ -4,11 +4,12 @@
 import type { Point } from '../../world/kit/drawn';
 import type { PerspectiveView } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
+import { SLIMMEST } from '../kits/nearView';
 
 const LANDSCAPE_ABOVE = 1.2;
 const NARROW_BELOW = 0.6;
-/** The narrowest windows that show the whole garden, by their width in parts of their height. */
-const NARROWEST = { landscape: 1.3, upright: 0.45 };
+/** The wide garden needs a window at least this wide, in parts of its height. */
+const NARROWEST_LANDSCAPE = 1.3;
 const GOLDEN_ANGLE = 2.39996;
 
 export interface GardenLayout {
@@ -33,7 +34,7 @@ export interface GardenLayout {
 }
 
 export function gardenLayout(W: number, H: number): GardenLayout {
-  const aspect = Math.max(NARROWEST.upright, W / H);
+  const aspect = Math.max(SLIMMEST, W / H);
   const landscape = aspect > LANDSCAPE_ABOVE;
   const spread = landscape ? 2.3 : 1;
   const row = landscape ? Math.min(1.85, 0.86 * aspect) : Math.min(1, aspect / 0.8);
@@ -47,7 +48,7 @@ export function gardenLayout(W: number, H: number): GardenLayout {
         ? { position: [0, 5.5, 11.5], target: [0, 1.4, -3], fov: 43 }
         : { position: [0, 7, 14.5], target: [0, 1.3, -3], fov: 49 }),
       shadowSpan: 14,
-      narrowest: landscape ? NARROWEST.landscape : NARROWEST.upright,
+      narrowest: landscape ? NARROWEST_LANDSCAPE : SLIMMEST,
     },
     beds: [
       [-2.05 * spread, 0, -1.4],

@@ -2,6 +2,8 @@
 
 import type { PerspectiveView } from '../ActivityStage';
 
+/** The slimmest phones held upright, by their width in parts of their height. Slimmer windows see as much at the sides. */
+export const SLIMMEST = 0.45;
 /** Screens at least this wide, in parts of their height, leave room at the sides to come nearer. */
 const WIDE = 1.5;
 /** How much a broad phone held upright shows on each side, for each unit of distance. A tablet need not show more. */

@@ -22,7 +22,6 @@ import {
   gullPass,
   nearestTarget,
   pirateCameraPose,
-  SLIMMEST,
 } from '../pirateSailing';
 import { type AimLock, type PirateAim, type Traffic, targetAt } from './aim';
 import { recoilCannon } from './cannon';
@@ -135,13 +134,7 @@ export class Pirate extends BaseActivity {
   create(): void {
     this.setup(BACKGROUND);
     const { stage, W, H } = this;
-    stage.setPerspective({
-      ...pirateCameraPose(W / H),
-      near: 0.15,
-      far: 180,
-      shadowSpan: 28,
-      narrowest: SLIMMEST,
-    });
+    stage.setPerspective({ ...pirateCameraPose(W / H), near: 0.15, far: 180, shadowSpan: 28 });
     this.art = new PirateDeckArt(stage);
     this.layLanes();
     this.fleet = new Fleet(stage, this.lanes);
