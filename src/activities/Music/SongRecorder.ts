@@ -26,15 +26,15 @@ export class SongRecorder {
     if (this.recordingStart === null) {
       this.recordingStart = now;
       this.notes = [];
-      this.goOn();
+      this.limit();
     }
     const at = Math.min(LONGEST_MS, now - this.recordingStart);
     this.notes.push({ note, at, voice });
     this.saveRecording();
   }
 
-  /** Plans the end of the tune. After a restart it must be planned again. */
-  goOn(): void {
+  /** Ends the recording when the tune gets too long. Call it again after a restart, which ends all timers. */
+  limit(): void {
     if (!this.on || this.recordingStart === null) return;
     const left = this.recordingStart + LONGEST_MS - performance.now();
     this.cancelEnd = this.playback.after(Math.max(0, left), this.onFull);

@@ -116,7 +116,7 @@ export class Music extends BaseActivity {
     // A tune that a restart has cut short begins anew. A recording goes on.
     if (lessonGoesOn) this.startMelody();
     if (playingRecording) this.playRecording();
-    this.recorder.goOn();
+    this.recorder.limit();
   }
 
   /** Shows how far the lesson or the recording is, also after a restart. */
