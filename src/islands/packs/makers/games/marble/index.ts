@@ -71,12 +71,15 @@ function tilt({ hero, movers, state }: WorkBench, before: MakerState): (progress
     const change = marbleRampTilt(i, before.cells[i], shownRun(before)) - now;
     return { ramp: movers[i], now, change, turns: state.cells[i] - before.cells[i] };
   });
+  let pointers: Object3D[] | undefined;
   return progress => {
+    // Looked up only now, since a show is planned before the knobs are built.
+    pointers ??= RAMPS.map(i => hero.getObjectByName(`marble-pointer-${i}`)!);
     const left = 1 - ease(progress / TILTING);
-    ramps.forEach(({ ramp, now, change, turns }, i) => {
+    for (const [i, { ramp, now, change, turns }] of ramps.entries()) {
       ramp.rotation.z = now + change * left;
-      hero.getObjectByName(`marble-pointer-${i}`)!.rotation.z = (turns * left * PI) / 2;
-    });
+      pointers[i].rotation.z = (turns * left * PI) / 2;
+    }
   };
 }
 
