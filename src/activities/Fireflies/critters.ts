@@ -16,7 +16,7 @@ export function firefliesCritterSpots(
   const frogs =
     aspectOf(stage) < 0.72 ? [pondStone(layout.pond, 2, 0.3, 0.7), pondStone(layout.pond, 3, -0.3, 0.7)] : [];
   const owls = layout.perches.map((perch): OwlSpot => {
-    // Beside the picture or behind the leaves.
+    // An owl comes from beside the picture or from behind the leaves, and goes back there.
     const unseen = moved(perch, 9 * Math.sign(perch.x), 0.8, 5);
     const scale = perch.z < -10 ? 1.5 : 0.9;
     return { kind: 'owl', perch, from: unseen, away: unseen, scale, lift: 0.5 };

@@ -10,7 +10,7 @@ import { Jellyfish } from '../critters/life/jellyfish';
 import { aspectOf, at, crossings, WAYS } from '../critters/makeSpots';
 
 export function memoryCritterSpots(stage: ActivityStage): CritterSpot[] {
-  // They come from beside the picture and leave there, also on the widest screens.
+  // Dolphins come from beside the picture and leave there, also on the widest screens.
   const reach = Math.max(16, 10.5 * aspectOf(stage));
   const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [
     at(-reach * d, 3.2, -3.6),

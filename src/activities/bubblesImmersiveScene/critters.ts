@@ -13,7 +13,7 @@ export function bubblesCritterSpots(
   layout: { friends: readonly Vector3Like[] },
 ): CritterSpot[] {
   const top = Math.max(...layout.friends.map(friend => friend.y));
-  // They come from beside the picture and leave there, also on the widest screens.
+  // Dolphins come from beside the picture and leave there, also on the widest screens.
   const near = Math.max(18, 9.2 * aspectOf(stage));
   const far = Math.max(20, 12.6 * aspectOf(stage));
   return WAYS.flatMap(d => [

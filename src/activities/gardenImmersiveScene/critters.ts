@@ -15,7 +15,7 @@ type Garden = Pick<GardenLayout, 'landscape' | 'spread' | 'pond'>;
 export function gardenCritterSpots(stage: ActivityStage, { landscape, spread, pond }: Garden): CritterSpot[] {
   const s = spread;
   const frogs = landscape ? [pondStone(pond, 3, -0.3, 0.75), pondStone(pond, 4, 0.1, 0.75)] : [];
-  // Beside the picture, also in square windows.
+  // The hedgehog's way begins and ends beside the picture, also in square windows.
   const end = landscape ? 6.8 * s : Math.max(6.8, 9 * aspectOf(stage) + 0.7);
   const path = [at(end, 0, -3.95), at(0.1, 0, -3.95), at(0.1, 0, -0.12), at(-end, 0, -0.12)];
   const [first, middle, last] = [end - 0.1, 3.83, end + 0.1];

@@ -103,7 +103,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     slop?: number,
   ) {
     super(scene, () => game.things());
-    // Before `OnePress`, for which the game must have time by then.
+    // Comes before the listener of `OnePress`, which ignores presses while something still flies to its work.
     scene.input.on('pointerdown', () => this.hurry());
     this.press = new OnePress(scene, {
       slop,

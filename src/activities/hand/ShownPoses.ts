@@ -20,8 +20,8 @@ export interface Flight extends Omit<FlightPath, 'to'> {
   /** It is seen with calm motion too. Otherwise the thing is there at once. */
   calm?: boolean;
   /**
-   * The thing's move, if it is made only on arrival. A child who already presses again need not wait for that: then the
-   * thing is still `seen` on its way, with so many ms `left`.
+   * Makes the thing's move, if that counts only on arrival. If the child presses again before, the move is made at once:
+   * `seen` is where the thing is by then, and `left` how many ms its flight would still take.
    */
   then?(seen: ObjectPose, left: number): void;
 }
@@ -64,7 +64,7 @@ export class ShownPoses {
     if (flight) this.makeMove(flight);
   }
 
-  /** A finger takes a thing on its way: it is there at once. What else flies under its name flies on. */
+  /** A finger takes a thing that still flies: its flight ends at once. Another object that flies under its name flies on. */
   catch(name: string): void {
     const { object } = this.flights.get(name) ?? {};
     if (!object || object === this.find(name)?.object) this.land(name);

@@ -91,7 +91,7 @@ export function reportVoyage(watch: Watch) {
     elapsed: traffic.time,
     beaconHeading: art.beacon.root.rotation.y,
     occluders: art.occluders.map(({ bounds: { min, max } }) => ({ min: min.toArray(), max: max.toArray() })),
-    // A turned tablet moves all boats to their new routes at once.
+    // Always empty: a turned tablet moves all boats to their new routes at once.
     pendingRoutes: [] as number[],
     roundHits: voyage.hits,
     hitCount: treasures,

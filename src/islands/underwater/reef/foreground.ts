@@ -44,7 +44,7 @@ export function cornerCorals(stage: ActivityStage): void {
 const crabWay = (stage: ActivityStage) =>
   new CatmullRomCurve3(WAY.map(([across, down]) => onSand(stage, across, down)));
 
-/** Weeds the sand where the crabs walk. What grows there has no name, unlike all larger things. */
+/** Takes grass, pebbles and corals off the crabs' way. Only these have no name: name whatever must stay there. */
 export function clearCrabWay(stage: ActivityStage): void {
   const way = crabWay(stage).getPoints(40);
   const isInTheWay = ({ name, position }: Object3D) =>

@@ -11,8 +11,8 @@ const SEGMENTS = 14;
 const SAG = 0.19;
 
 /**
- * Hangs the hose between two points of the parent's space. What a finger holds is near the camera, and small: `endScale` tells
- * how small, and `eye` where the camera is. There the hose still looks as if it hung beside its beginning.
+ * Hangs the hose between two points of the parent's space. A nozzle in the child's hand is near the camera (`eye`) and so much
+ * smaller (`endScale`). The hose follows it there, but looks as if it hung down beside the tap.
  */
 export type HoseShaper = (from: Vector3, to: Vector3, endScale?: number, eye?: Vector3) => void;
 

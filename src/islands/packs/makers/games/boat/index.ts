@@ -38,7 +38,7 @@ export const work: WorkPlan = {
     },
   ],
   motion: ({ movers: [boat] }) => ({ perform: sailTrip(boat) }),
-  /** Only tells which part has come, for a child who has not waited until it was there. */
+  /** Names the part that has just come: it flies on to its place if the child already presses again. */
   transition({ hero, state }, { cells }) {
     const arrived = hero.getObjectByName(`boat-part-${firstChanged(state.cells, cells)}`);
     return arrived && { duration: 1, arrived, play() {} };

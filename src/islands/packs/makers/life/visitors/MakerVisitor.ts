@@ -89,7 +89,7 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
   step(dt: number, calm: boolean): void {
     const { state } = this;
     if (state === 'away') return;
-    // Not earlier: where its last visit ended, it would flash up.
+    // A visitor shows only from its first step on: before, it would flash up where its last visit ended.
     this.root.visible = true;
     this.t += dt;
     if (!calm) this.acts[state](this.t, dt);
