@@ -26,7 +26,10 @@ export const SOAR: Way = {
   },
 };
 
-/** Lets a piece of this size shrink until it is too small to be seen. It stays away until the next round. */
+/**
+ * Lets a piece of this size shrink until it is too small to be seen. It stays away until the next round. Place it by `stands`:
+ * its middle sinks as it shrinks, and only a piece that moves is shown on a way.
+ */
 export function shrinksAway(from: number) {
   const size = 0.01;
   const way: Way = {
