@@ -3,12 +3,9 @@
 
 import type { ActivityId } from '../../src/core/activityIds';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
-import { awaitMove, perform } from './helpPlayer';
+import { awaitMove, perform, REST_MS } from './helpPlayer';
 import { type OpenGame, type OpenGameOptions, openGame, type Point } from './openGame';
 import type { PageElement } from './standIns/page';
-
-/** After this time, in ms, all that a move has set going is over. */
-const REST = 2500;
 
 export class ChildsHand {
   constructor(
@@ -53,7 +50,7 @@ export class ChildsHand {
   tap(...names: string[]): void {
     for (const name of names) {
       this.game.tap(this.at(name));
-      this.game.run(REST);
+      this.game.run(REST_MS);
     }
   }
 
@@ -67,12 +64,12 @@ export class ChildsHand {
   carry(name: string, to: string | Point): void {
     this.hold(name, typeof to === 'string' ? this.at(to) : to);
     this.game.lift(1);
-    this.game.run(REST);
+    this.game.run(REST_MS);
   }
 
   /** Does what the help shows, until the sticker is won and its dialog has closed. */
   playOn(): void {
-    for (const { game } = this; !game.hasSticker || !game.listens; game.run(REST)) {
+    for (const { game } = this; !game.hasSticker || !game.listens; game.run(REST_MS)) {
       if (!game.hasSticker) perform(game, awaitMove(game));
     }
   }

@@ -2,7 +2,7 @@
 
 import { expect, it } from 'vitest';
 import type { DragonGameKind } from '../../src/islands/packs/fantasy/dragonGames';
-import { awaitMove, perform } from './helpPlayer';
+import { awaitMove, playWhile } from './helpPlayer';
 import { tryOut } from './tryingChild';
 
 const open = async (kind: DragonGameKind, width = 640, height = 480) => {
@@ -157,10 +157,7 @@ it.each<[DragonGameKind, moves: number, thing: string, place: string, state: obj
   async (kind, moves, thing, place, state) => {
     for (const beside of [-13, 13]) {
       const { hand, game, becomes } = await open(kind, 690, 745);
-      for (let made = 0; made < moves; made++) {
-        perform(game, awaitMove(game));
-        game.run(2500);
-      }
+      playWhile(game, made => made < moves);
       awaitMove(game);
       for (const name of [thing, place]) {
         const at = hand.at(name);

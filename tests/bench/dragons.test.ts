@@ -5,7 +5,7 @@ import type { DragonActivity } from '../../src/islands/packs/fantasy/DragonActiv
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
 import { ChildsHand } from './childsHand';
-import { awaitMove, perform, shownMove } from './helpPlayer';
+import { awaitMove, perform, playWhile, shownMove } from './helpPlayer';
 import { openGame } from './openGame';
 import { Seen } from './seen';
 import { SHAPES } from './shapes';
@@ -152,10 +152,7 @@ it.each([
   const game = await openGame(id, { width: 844, height: 390 });
   onTestFinished(() => game.close());
   const scene = game.scene as DragonActivity;
-  for (let i = 0; i < moves; i++) {
-    perform(game, awaitMove(game));
-    game.run(2500);
-  }
+  playWhile(game, made => made < moves);
   scene.forceVisitor(kind);
   game.run(3000);
   expect(scene.visitorState()).toMatchObject({ kind, phase: 'stay' });
@@ -199,10 +196,7 @@ it.each([
     for (const shape of SHAPES) {
       const game = await openGame(id, shape);
       onTestFinished(() => game.close());
-      for (let i = 0; i < moves; i++) {
-        perform(game, awaitMove(game));
-        game.run(2500);
-      }
+      playWhile(game, made => made < moves);
       const state = () => {
         const { mistakes, phase, used, steps, selected } = game.scene.getState() as Record<string, unknown>;
         return { mistakes, phase, used, steps, selected };
@@ -232,10 +226,7 @@ it.each([
     const child = await ChildsHand.open(id, { width: 768, height: 1024 });
     const { game } = child;
     onTestFinished(() => game.close());
-    for (let i = 0; i < moves; i++) {
-      perform(game, awaitMove(game));
-      game.run(2500);
-    }
+    playWhile(game, made => made < moves);
     const { stage } = game.scene;
     const props = game.scene as unknown as { node(name: string): { object: Object3D } };
     const look = () =>
@@ -272,10 +263,7 @@ it.each([
     const child = await ChildsHand.open(id, { width: 768, height: 1024 });
     const { game } = child;
     onTestFinished(() => game.close());
-    for (let i = 0; i < moves; i++) {
-      perform(game, awaitMove(game));
-      game.run(2500);
-    }
+    playWhile(game, made => made < moves);
     const [home, work, undo] = [tool, place, 'undo'].map(name => child.at(name));
     const { stage } = game.scene;
     const props = game.scene as unknown as { node(name: string): { object: Object3D } };

@@ -14,7 +14,7 @@ import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { objectsNamed } from '../../src/world/kit/objectsNamed';
 import { isMesh } from '../../src/world/kit/shapes';
 import { ChildsHand } from './childsHand';
-import { awaitMove, perform } from './helpPlayer';
+import { awaitMove, perform, playWhile } from './helpPlayer';
 import type { OpenGame } from './openGame';
 import { tryOut } from './tryingChild';
 
@@ -196,10 +196,7 @@ it.each<[ActivityId, phase: number, tool: number, part?: string]>([
     const child = await ChildsHand.open(id, SIZE);
     const { game } = child;
     onTestFinished(() => game.close());
-    while ((child.state as { phase: number }).phase < phase) {
-      perform(game, awaitMove(game));
-      game.run(2500);
-    }
+    playWhile(game, () => (child.state as { phase: number }).phase < phase);
     const name = `tool-${tool}`;
     const work = id === 'g-gears' ? 'target-0' : `target-${tool}`;
     const [start, end, next] = [name, work, 'tool-1'].map(thing => child.at(thing));
@@ -441,10 +438,7 @@ it.each<[ActivityId, phase: number, tool: string, work: string]>([
     const child = await ChildsHand.open(id, SIZE);
     const { game } = child;
     onTestFinished(() => game.close());
-    while ((child.state as { phase: number }).phase < phase) {
-      perform(game, awaitMove(game));
-      game.run(2500);
-    }
+    playWhile(game, () => (child.state as { phase: number }).phase < phase);
     const [home, place] = [child.at(tool), child.at(work)];
     const { stage, touchables } = game.scene;
     const away = () => {

@@ -20,6 +20,8 @@ export interface Move {
 
 const RUBS = 20;
 const GLANCE_MS = 100;
+/** After this time all that a move has set going is over. */
+export const REST_MS = 2500;
 /** How long the next move may take to come, such as after a long show. */
 const PATIENCE_MS = 30_000;
 
@@ -60,4 +62,12 @@ export function perform(game: OpenGame, move: Move, press = move.start, drop = m
     game.lift(1);
   } else if (drop) game.drag([press, drop]);
   else game.tap(press);
+}
+
+/** Makes one move after another as the help shows them, as long as `goesOn` says so. It is told how many are made. */
+export function playWhile(game: OpenGame, goesOn: (made: number) => boolean): void {
+  for (let made = 0; goesOn(made); made++) {
+    perform(game, awaitMove(game));
+    game.run(REST_MS);
+  }
 }
