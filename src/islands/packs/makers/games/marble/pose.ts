@@ -1,4 +1,4 @@
-// The marble's way down three ramps into its cup. It follows the ramps as they lie, also while they are being tilted.
+// The marble's way down three ramps into its cup, which follows the ramps while they tilt, and its flight back up past them.
 
 import { type Object3D, Vector3 } from 'three';
 import { clamp01, ease } from '../../../../../world/kit/easing';
