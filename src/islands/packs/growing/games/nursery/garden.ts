@@ -55,7 +55,8 @@ function yard(kit: MeshKit, parent: Object3D): void {
   const place = kit.group(parent);
   kit.box(place, 0xcfc3a3, 0, -0.02, 1, 9, 0.08, 30, 0.02).castShadow = false;
   for (let x = -4; x <= 4; x++) {
-    for (let z = -9; z <= 2; z++) {
+    // Only narrow windows show the last rows.
+    for (let z = -9; z <= 8; z++) {
       if ((x + z) % 3 !== 0) continue;
       const tone = (x + 2 * z) % 2 === 0 ? 0xecdcb6 : 0xe2cfa6;
       kit.box(place, tone, x, 0.015, z, 0.94, 0.07, 0.94, 0.03).castShadow = false;
