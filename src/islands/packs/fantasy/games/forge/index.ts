@@ -61,6 +61,7 @@ export default class GemForge extends DragonActivity {
         color: FANTASY_COLORS[i + 1],
         mark: i,
         scale: GEM_SIZE,
+        duration: 800,
         lift: HOP.gem,
         parent: loose ? undefined : 'crown',
         carry: loose,
