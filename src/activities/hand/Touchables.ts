@@ -206,10 +206,10 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
 
   /** The thing that a finger means in games where only one plays. It may also mean these `places`. */
   protected meant(point: ScreenPoint, places: readonly (Meanable & { place: Own })[] = []): Own | undefined {
-    const known = new Set(places.map(({ place }) => place));
+    const known = new Set(places.map(({ place }) => place.name));
     const others = this.meanable.flatMap(thing => {
       const isIdle = !works(thing) && !isLoose(thing);
-      return isIdle && known.has(thing) ? [] : [{ ...thing, last: thing.last || isIdle, place: thing }];
+      return isIdle && known.has(thing.name) ? [] : [{ ...thing, last: thing.last || isIdle, place: thing }];
     });
     return meantAt(this.scene.stage, [point], [...places, ...others])?.place;
   }
