@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, onTestFinished } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ChildsHand } from './childsHand';
 import { awaitMove, shownMove } from './helpPlayer';
 import { openGame } from './openGame';
@@ -80,6 +80,21 @@ describe('a child at the piano', () => {
     game.turn(640, 400);
     game.run(20_000);
     expect(child.state).toMatchObject({ recording: false });
+  });
+
+  it('hears its tune although the window changes while a voice still speaks', () => {
+    const { game } = child;
+    child.tap('record');
+    play(4);
+    const voice = { speaking: true, cancel() {} };
+    vi.stubGlobal('speechSynthesis', voice);
+    onTestFinished(() => void vi.unstubAllGlobals());
+    game.tap(child.at('play-recording'));
+    game.turn(400, 640);
+    expect(child.state).toMatchObject({ playing: false });
+    voice.speaking = false;
+    game.run(100);
+    expect(child.state).toMatchObject({ playing: true });
   });
 
   it('takes a finger that rests while the fairies play for no answer, until it reaches another key', () => {

@@ -75,7 +75,8 @@ export class Music extends BaseActivity {
   private lastControl?: string;
   private playedCount = 0;
   private autoLesson = false;
-  private playingRecording = false;
+  /** The recorded tune waits for the voice to end, or plays. */
+  private replay?: 'waits' | 'plays';
   /** Tells when the first lesson may begin by itself. */
   private quiet?: () => boolean;
   private readonly playback = new PlaybackTracker();
@@ -94,11 +95,11 @@ export class Music extends BaseActivity {
   }
 
   create(): void {
-    const { lessonGoesOn, playingRecording } = this;
+    const { lessonGoesOn, replay } = this;
     if (lessonGoesOn) this.mode = 'free';
     this.setup(BACKGROUND);
     this.stage.setPerspective(musicCameraView(this.W / this.H));
-    this.playingRecording = false;
+    this.replay = undefined;
     this.idleFor = 0;
     this.art = new MusicClearingArt(this.stage);
     this.status = this.makeStatus();
@@ -115,7 +116,7 @@ export class Music extends BaseActivity {
     this.listen();
     // A tune that a restart has cut short begins anew. A recording goes on.
     if (lessonGoesOn) this.startMelody();
-    if (playingRecording) this.playRecording();
+    if (replay) this.playRecording();
     this.recorder.limit();
   }
 
@@ -156,7 +157,7 @@ export class Music extends BaseActivity {
     // A dialog or another window may have the child's attention.
     if (this.input.enabled && !this.playTime.paused) this.idleFor += step;
     const untouched = this.mode === 'free' && this.round === 0 && this.playedCount === 0;
-    const resting = untouched && !this.recorder.on && !this.playingRecording && this.idleFor > IDLE_SECONDS;
+    const resting = untouched && !this.recorder.on && !this.replay && this.idleFor > IDLE_SECONDS;
     this.quiet = resting && !this.autoLesson ? (this.quiet ?? quietForTune(INVITATION_MS)) : undefined;
     if (!this.quiet?.()) return;
     this.autoLesson = true;
@@ -369,7 +370,7 @@ export class Music extends BaseActivity {
   private playRecording(): void {
     const { art, playback, recorder } = this;
     this.finishRecording();
-    if (this.playingRecording) return this.endReplay();
+    if (this.replay === 'plays') return this.endReplay();
     const { notes } = recorder;
     if (notes.length === 0) {
       art.hintRecorder('record');
@@ -378,12 +379,13 @@ export class Music extends BaseActivity {
     this.freePlay();
     art.setRecording(false, true);
     // A second press does not stop the tune while it still waits for the voice.
-    playback.afterSpeech(() => this.replay(notes));
+    this.replay = 'waits';
+    playback.afterSpeech(() => this.playNotes(notes));
   }
 
-  private replay(notes: readonly RecordedNote[]): void {
+  private playNotes(notes: readonly RecordedNote[]): void {
     const { art, playback } = this;
-    this.playingRecording = true;
+    this.replay = 'plays';
     this.say('playing');
     const began = notes[0].at;
     notes.forEach(({ note, at, voice }, index) => {
@@ -393,7 +395,7 @@ export class Music extends BaseActivity {
       playback.after(start + REPLAY.held, () => this.releasePiano(source));
     });
     playback.after(notes[notes.length - 1].at - began + REPLAY.end, () => {
-      this.playingRecording = false;
+      this.replay = undefined;
       art.setRecording(false, false);
       this.say('saved');
     });
@@ -407,14 +409,14 @@ export class Music extends BaseActivity {
   /** Ends a lesson or a replay, with all its sounds, timers and pressed keys. */
   private stopPlayback(): void {
     this.playback.stop();
-    this.playingRecording = false;
+    this.replay = undefined;
     this.releaseAllPiano();
     this.art.setRecording(this.recorder.on, false);
   }
 
   private interrupt(): void {
     this.lastControl = undefined;
-    if (this.playingRecording) this.endReplay();
+    if (this.replay === 'plays') this.endReplay();
     else this.stopPlayback();
     this.finishRecording();
     if (!this.lessonGoesOn) return;
@@ -429,7 +431,7 @@ export class Music extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     // The help's voice would disturb the tune.
-    if (this.lessonGoesOn || this.playingRecording) return null;
+    if (this.lessonGoesOn || this.replay === 'plays') return null;
     const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
     return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
   }
@@ -455,7 +457,7 @@ export class Music extends BaseActivity {
       sources: [...this.pianoSources],
       recording: recorder.on,
       recorded: recorder.notes.map(note => ({ ...note })),
-      playing: this.playingRecording,
+      playing: this.replay === 'plays',
       lastNote: this.lastNote,
       playedCount: this.playedCount,
       keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),
