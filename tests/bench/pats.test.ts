@@ -78,6 +78,11 @@ describe('patting a thing that the help does not ask for does the same as one ta
   });
 });
 
+/** One hand pats on a place, and the other one chooses what belongs there. */
+function choosesMeanwhile(child: ChildsHand, thing: string, place: string): void {
+  for (const name of [place, thing]) child.game.tap(child.at(name));
+}
+
 describe('patting gets as far as slow taps, and stops where it is right', () => {
   const cases: [ActivityId, string, object, prepare?: (child: ChildsHand) => void][] = [
     ['g-lighthouse', 'target-2', { cells: [0, 0, 3] }],
@@ -92,15 +97,8 @@ describe('patting gets as far as slow taps, and stops where it is right', () => 
         child.carry('cargo-1', 'well-1');
       },
     ],
-    [
-      'g-dragon-egg',
-      'socket-1',
-      { used: [1] },
-      // The other hand chooses the stone meanwhile.
-      child => {
-        for (const name of ['socket-1', 'stone-1']) child.game.tap(child.at(name));
-      },
-    ],
+    ['g-dragon-egg', 'socket-1', { used: [1] }, child => choosesMeanwhile(child, 'stone-1', 'socket-1')],
+    ['g-cotton-spinner', 'spinner', { colors: [0] }, child => choosesMeanwhile(child, 'sugar-0', 'spinner')],
     ['g-orchard-streams', 'pump', { step: 1 }, child => child.tap('gate-2')],
     [
       'garden',

@@ -54,6 +54,8 @@ export abstract class RoundScene<
   protected abstract redraw(isNewRound: boolean): void;
   /** The names of the things that a move is made with: the one to act on, and perhaps its goal. */
   protected abstract thingsOf(move: Move<Role>): readonly string[];
+  /** The rules' move for tapping a thing, or for bringing another one to it. */
+  protected abstract moveOf(to: string, brought?: string): Move<Role> | undefined;
 
   // How a move is answered. `tapped` tells that nothing was carried.
 
@@ -131,7 +133,11 @@ export abstract class RoundScene<
     return answerOf(this.roundState, this.rules.step(this.roundState, move));
   }
 
-  protected leadsOn(move: Move<Role> | undefined, again: boolean): boolean {
+  /** Whether one tap more on a thing leads on. It brings there what a tap has chosen before, if that belongs there. */
+  protected leadsOn(to: string, again: boolean): boolean {
+    const { selected } = this;
+    const brings = selected ? this.moveOf(to, selected) : undefined;
+    const move = brings && this.judge(brings) === 'right' ? brings : this.moveOf(to);
     return move !== undefined && leadsOn(this.rules, this.roundState, move, again);
   }
 

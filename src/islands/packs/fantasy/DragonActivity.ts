@@ -92,7 +92,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         ready: () => this.ready,
         pressed: ({ means }) => this.pressProp(this.node(means)!),
         tapped: ({ means }) => this.accept(means, means),
-        leadsOn: ({ means }, again) => this.leadsOn(this.moveTo(means), again),
+        leadsOn: ({ means }, again) => this.leadsOn(means, again),
         brought: (thing, place, from) => this.bring(thing, place.means, from),
       },
       SLOP,
@@ -242,7 +242,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     if (from === to && place?.pet) return this.pet(place);
     // Before the move, since that may take the place away.
     if (place && this.answer(from, to) !== 'wrong') this.glitter(place.anchor);
-    this.apply(dragonMove(from, to), from === to);
+    this.apply(this.moveOf(to, from), from === to);
   }
 
   private pet(dragon: DragonProp): void {
@@ -251,15 +251,13 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     this.feedbackTone(660, 'fantasy-dragon-puff');
   }
 
-  /** The move that a tap on a prop makes: it brings there what a tap has chosen before, if that belongs there. */
-  private moveTo(to: string): Move {
-    const { selected } = this;
-    return selected && this.answer(selected, to) === 'right' ? dragonMove(selected, to) : { to };
+  protected moveOf(to: string, brought = to): Move {
+    return dragonMove(brought, to);
   }
 
   /** What the rules would answer if one prop were brought to the other. */
   private answer(from: string, to: string): Answer {
-    return this.judge(dragonMove(from, to));
+    return this.judge(this.moveOf(to, from));
   }
 
   protected right(_move: Move): void {

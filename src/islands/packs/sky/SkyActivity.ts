@@ -104,7 +104,7 @@ export abstract class SkyActivity<
       pressed: ({ means }) => this.pressPiece(this.node(means)!),
       gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
       tapped: ({ means }) => this.tap(means),
-      leadsOn: ({ means }, again) => this.leadsOn(this.moveOf(means), again),
+      leadsOn: ({ means }, again) => this.leadsOn(means, again),
       brought: ({ means }, place, from) => this.drop(means, place.means, !from),
       chose: thing => thing && this.explainChoice(thing.means),
       refused: () => this.boing(),
@@ -248,8 +248,7 @@ export abstract class SkyActivity<
     if (piece?.wheel) piece.wheel.rotation[piece.options.axis ?? 'z'] = angle;
   }
 
-  /** The rules' move for tapping a piece, or for bringing another piece to it. */
-  private moveOf(place: string, brought = ''): Move<Role> | undefined {
+  protected moveOf(place: string, brought = ''): Move<Role> | undefined {
     const to = this.node(place)?.options;
     if (to?.role === undefined) return undefined;
     const { role, number } = this.node(brought)?.options ?? {};

@@ -5,7 +5,6 @@ import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
 import type { Point } from '../../../../../world/kit/drawn';
 import { isRoundButton } from '../../../../rounds/RoundScene';
-import type { Move } from '../../../../rounds/rules';
 import { DragonActivity } from '../../DragonActivity';
 import { FANTASY_COLORS } from '../../kit';
 import { CHESTS, cargoWeight, FERRY, WELLS } from './rules';
@@ -77,9 +76,9 @@ export default class TreasureFerry extends DragonActivity {
   }
 
   /** The rules don't know what sends the boat on. */
-  protected override leadsOn(move: Move, again: boolean): boolean {
-    const sends = again && this.afloat && this.node(move.to)?.tap !== undefined;
-    return sends || super.leadsOn(move, again);
+  protected override leadsOn(to: string, again: boolean): boolean {
+    const sends = again && this.afloat && this.node(to)?.tap !== undefined;
+    return sends || super.leadsOn(to, again);
   }
 
   private readonly sailOn = () => {
