@@ -8,14 +8,7 @@ import type { MakerState } from '../../rules';
 import { rightLamp } from '../../workbench/lamp';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
-import {
-  MARBLE_CUP_POINT,
-  marbleFlightPoint,
-  marblePathPoint,
-  marbleRampHeight,
-  marbleRampTilt,
-  marbleReach,
-} from './pose';
+import { marbleFlightPoint, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from './pose';
 import { marbleRampTargets } from './round';
 import { placeMarble, shownRun, WATCHER_Y } from './workpiece';
 
@@ -34,6 +27,8 @@ const ROLL = { whole: 2600, least: 500, back: 450, again: 900 };
 const HOP = { back: 0.4, again: 0.5, still: 0.14 };
 /** The ramps tilt until this part of a roll is over. */
 const TILTING = 0.4;
+
+type Play = MakerTransition['play'];
 
 /** Each ramp has a knob with an arrow, and a guide beside it. A lamp is lit when both arrows point the same way. */
 function addRamps(bench: WorkBench): void {
@@ -65,7 +60,7 @@ function addRamps(bench: WorkBench): void {
 }
 
 /** Tilts the ramps, and turns the arrows on their knobs, from how they were before the move. */
-function tilt({ hero, movers, state }: WorkBench, before: MakerState): (progress: number) => void {
+function tilt({ hero, movers, state }: WorkBench, before: MakerState): Play {
   const ramps = RAMPS.map(i => {
     const now = movers[i].rotation.z;
     const change = marbleRampTilt(i, before.cells[i], shownRun(before)) - now;
@@ -84,12 +79,7 @@ function tilt({ hero, movers, state }: WorkBench, before: MakerState): (progress
 }
 
 /** Rolls the marble from the top as far as this part of its way. It first flies up there from where it waits. */
-function rollAgain(
-  movers: readonly Object3D[],
-  waits: number,
-  to: number,
-  duration: number,
-): (progress: number) => void {
+function rollAgain(movers: readonly Object3D[], waits: number, to: number, duration: number): Play {
   const up = waits > 0 ? ROLL.back / duration : 0;
   return progress => {
     const [start, top] = [waits, 0].map(part => marblePathPoint(movers, part));
@@ -101,34 +91,35 @@ function rollAgain(
   };
 }
 
-/** Rolls the marble down to the first wrong ramp. If that is one farther up, the marble hops back to it. */
+/** How the marble gets from one part of its way to another, and how long that takes. */
+function journey(movers: readonly Object3D[], from: number, to: number): [duration: number, play: Play] {
+  const at = (part: number) => marblePathPoint(movers, part);
+  const hop =
+    (height: number): Play =>
+    progress =>
+      placeMarble(movers[3], marbleFlightPoint(at(from), at(to), height, progress));
+  if (from === 1) return [ROLL.again, hop(HOP.again)];
+  if (from > to) return [ROLL.back, hop(HOP.back)];
+  if (from < to) {
+    const roll: Play = progress => placeMarble(movers[3], at(from + (to - from) * progress));
+    return [Math.max(ROLL.least, (to - from) * ROLL.whole), roll];
+  }
+  if (to === 0) return [ROLL.least, hop(HOP.still)];
+  const duration = ROLL.back + to * ROLL.whole;
+  return [duration, rollAgain(movers, to, to, duration)];
+}
+
+/** The marble goes on to the first wrong ramp, or back there. If it waits there already, it rolls once more. */
 function rollOn(bench: WorkBench, before: MakerState): MakerTransition | undefined {
   const { movers, state } = bench;
-  const isNewRun = before.step === state.step - 1;
-  if (!isNewRun && before.step !== state.step) return;
-  const [from, to] = [before, state].map(marbleReach);
+  if (before.round !== state.round) return;
   const tiltTo = tilt(bench, before);
-  // If the marble gets no farther than before, it rolls again from the top.
-  if (!isNewRun && from === to && to > 0) {
-    const duration = ROLL.back + to * ROLL.whole;
-    const roll = rollAgain(movers, from, to, duration);
-    return {
-      duration,
-      play(progress) {
-        tiltTo(progress);
-        roll(progress);
-      },
-    };
-  }
-  const isBack = from > to;
-  const hop = isNewRun ? HOP.again : isBack ? HOP.back : from === to ? HOP.still : 0;
+  const [duration, roll] = journey(movers, marbleReach(before), marbleReach(state));
   return {
-    duration: isNewRun ? ROLL.again : isBack ? ROLL.back : Math.max(ROLL.least, (to - from) * ROLL.whole),
+    duration,
     play(progress) {
       tiltTo(progress);
-      if (hop === 0) return placeMarble(movers[3], marblePathPoint(movers, from + (to - from) * progress));
-      const start = isNewRun ? MARBLE_CUP_POINT : marblePathPoint(movers, from);
-      placeMarble(movers[3], marbleFlightPoint(start, marblePathPoint(movers, to), hop, progress));
+      roll(progress);
     },
   };
 }
