@@ -190,6 +190,7 @@ it.each<[ActivityId, phase: number, tool: number, part?: string]>([
   ['g-boat', 1, 0],
   ['g-pottery', 1, 0],
   ['g-print', 0, 0],
+  ['g-kite', 2, 0, 'kite-ribbon'],
 ])(
   '%s, phase %i: tool %i flies on while the child already presses the next one',
   async (id, phase, tool, part) => {

@@ -3,7 +3,7 @@
 import type { Object3D } from 'three';
 import { ease } from '../../../../../world/kit/easing';
 import { hasMoved } from '../../rules';
-import { partInSlot, settle } from '../../workbench/settle';
+import { firstChanged, partInSlot, settle } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../../workbench/work';
 import { KITE_BRIDLE, KITE_RING_ORDER, poseKiteFlight } from './pose';
@@ -109,9 +109,10 @@ function sway([kite]: readonly Object3D[]): MakerMotion['idle'] {
   };
 }
 
-/** The kite rocks on its stand when it is painted or gets a ribbon. */
-const rock = ({ rotation }: Object3D): MakerTransition => ({
+/** The kite rocks on its stand when it is painted or gets a ribbon, which has `arrived` then. */
+const rock = ({ rotation }: Object3D, arrived?: Object3D): MakerTransition => ({
   duration: ROCK.ms,
+  arrived,
   play(progress) {
     rotation.z = ROCK.angle * (1 - progress) * sin(3 * PI * progress);
   },
@@ -158,6 +159,8 @@ export const work: WorkPlan = {
     if (previous.phase === KITE.frame) {
       return settle(partInSlot(hero, state.selected), 'z', 0.5);
     }
-    if (state.phase < KITE.steer && hasMoved(previous, state)) return rock(kite);
+    if (state.phase === KITE.steer || !hasMoved(previous, state)) return;
+    const tail = kite.getObjectByName('kite-tail')!;
+    return rock(kite, partInSlot(tail, firstChanged(state.aux, previous.aux)));
   },
 };

@@ -102,6 +102,7 @@ function tail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
     const bow = kiteRibbon(kit, string, MAKER_COLORS[ribbon - 1]);
     bow.position.set(x, y - TAIL_Y, z);
     bow.scale.setScalar(1.3);
+    bow.userData.slot = slot;
   });
 }
 
