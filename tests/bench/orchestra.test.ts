@@ -68,17 +68,15 @@ it('the band stays where it is when its last tune is played once more', async ()
   expect(object.position.x).toBe(1.5);
 });
 
-it('the tunes are learnt although the window changes its shape while the octopus plays', async () => {
+it('a tune that a changed window cuts short waits until the child asks for it again', async () => {
   const child = await ChildsHand.open('g-underwater-orchestra');
   const { game } = child;
   onTestFinished(() => game.close());
-  while (!game.hasSticker) {
-    perform(game, awaitMove(game));
-    game.run(1500);
-    if ((child.state as { mode: string }).mode !== 'listen') continue;
-    game.turn(320, 400);
-    game.run(300);
-    game.turn(640, 400);
-  }
+  game.tap(child.at('listen'));
+  game.run(1500);
+  expect(child.state).toMatchObject({ mode: 'listen' });
+  game.turn(320, 400);
+  expect(child.state).toMatchObject({ mode: 'ready', cue: 'listen' });
+  child.playOn();
   expect(child.state).toMatchObject({ mistakes: 0, ensemble: 3 });
 });

@@ -24,8 +24,6 @@ const YOUR_TURN = translations('islands.underwater.OctopusOrchestra.d37a8cf67a55
 /** If the child presses nothing for so long, the first tune begins by itself. */
 const PATIENCE_SECONDS = 3.5;
 const TUNE_MS = { start: 350, note: 650 };
-/** After a restart of the scene, the octopus begins its tune anew when the first pictures have been drawn. */
-const NEW_PICTURE_MS = 400;
 const INSTRUMENT_NOTES = [261.63, 329.63, 392, 523.25];
 const PLAYER_NOTES = [196, 220, 293.66];
 
@@ -62,11 +60,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
       const joins = () => index < this.state.ensemble && ['free', 'ready'].includes(this.state.mode);
       this.addControl({ object, means: ['player', index], works: joins, toy: true });
     }
-    if (this.state.mode === 'listen') {
-      // The window has changed its shape and cut the tune short.
-      this.playing = undefined;
-      this.tune = [this.sounds.after(NEW_PICTURE_MS, () => this.beginListening())];
-    }
+    this.interrupt();
   }
 
   // The child's moves
@@ -139,7 +133,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     this.tune = [];
   }
 
-  /** A tune that a pause has cut short does not go on by itself: the child asks for it again. */
+  /** A tune that was cut short does not go on by itself: the child asks for it again. */
   protected override interrupt(): void {
     if (this.state.mode === 'listen') this.go({ ...this.state, mode: 'ready', elapsed: 0 });
   }
