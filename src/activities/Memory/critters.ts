@@ -16,7 +16,7 @@ export function memoryCritterSpots(stage: ActivityStage): CritterSpot[] {
     at(-reach * d, 3.2, -3.6),
     at(reach * d, 3.6, -3.6),
   ]);
-  return crossings('swim', lanes, { scale: 1.05, swim: 0.81 * reach });
+  return crossings('swim', lanes, { scale: 1.05, swim: (13 * reach) / 16 });
 }
 
 export function memoryAmbience(stage: ActivityStage): AmbientSet {

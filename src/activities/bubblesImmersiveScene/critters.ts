@@ -19,12 +19,12 @@ export function bubblesCritterSpots(
   return WAYS.flatMap(d => [
     ...crossings('swim', [[at(-near * d, top + 2.2, -6), at(near * d, top + 2.6, -7)]], {
       scale: 1.1,
-      swim: 0.78 * near,
+      swim: (14 * near) / 18,
     }),
     ...[7.2, 5.2, 3.6].flatMap(y =>
       crossings('swim', [[at(-far * d, y, -12.5), at(far * d, y + 0.4, -13.5)]], {
         scale: 1.2,
-        swim: 0.75 * far,
+        swim: (15 * far) / 20,
       }),
     ),
   ]);
