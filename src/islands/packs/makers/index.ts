@@ -4,7 +4,7 @@ import { translations } from '../../../i18n';
 import type { IslandMapContext } from '../../../world/types';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { MAKER_GAME_NAMES } from './content';
-import { MAKER_ISLANDS, type MakerKind } from './kinds';
+import { MAKER_ISLAND_KINDS, type MakerKind } from './kinds';
 import { clockworkMap } from './map/clockworkMap';
 import { studioTownMap } from './map/studioTownMap';
 
@@ -24,7 +24,7 @@ function makerIslandMap(context: IslandMapContext, kinds: readonly MakerKind[], 
 }
 
 const makerIsland = (id: PackIsland['id'], name: PackIsland['name'], island: number): PackIsland => {
-  const kinds = MAKER_ISLANDS[island];
+  const kinds = MAKER_ISLAND_KINDS[island];
   return {
     id,
     name,

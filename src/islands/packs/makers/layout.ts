@@ -3,7 +3,7 @@
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
-import { MAKER_ISLANDS, type MakerKind } from './kinds';
+import { MAKER_ISLAND_KINDS, type MakerKind } from './kinds';
 import { placeOf, type Scales } from './place';
 
 export interface MakerLayout {
@@ -44,7 +44,7 @@ const NARROW = 0.55;
 
 /** The island of a game: 0 Clockwork Harbour, 1 Rainbow Studios, 2 Toybox Town. */
 export const makerIsland = (kind: MakerKind): number =>
-  MAKER_ISLANDS.findIndex((kinds: readonly MakerKind[]) => kinds.includes(kind));
+  MAKER_ISLAND_KINDS.findIndex((kinds: readonly MakerKind[]) => kinds.includes(kind));
 
 export function makerLayout(aspect: number, kind: MakerKind): MakerLayout {
   const portrait = aspect < TALL;
