@@ -75,8 +75,8 @@ export class Music extends BaseActivity {
   private lastControl?: string;
   private playedCount = 0;
   private autoLesson = false;
-  /** The recorded tune waits for the voice to end, or plays. */
-  private replay?: 'waits' | 'plays';
+  /** The recorded tune plays as soon as the voice has ended, or now. */
+  private playingRecording?: 'soon' | 'now';
   /** Tells when the first lesson may begin by itself. */
   private quiet?: () => boolean;
   private readonly playback = new PlaybackTracker();
@@ -95,11 +95,11 @@ export class Music extends BaseActivity {
   }
 
   create(): void {
-    const { lessonGoesOn, replay } = this;
+    const { lessonGoesOn, playingRecording } = this;
     if (lessonGoesOn) this.mode = 'free';
     this.setup(BACKGROUND);
     this.stage.setPerspective(musicCameraView(this.W / this.H));
-    this.replay = undefined;
+    this.playingRecording = undefined;
     this.idleFor = 0;
     this.art = new MusicClearingArt(this.stage);
     this.status = this.makeStatus();
@@ -116,7 +116,7 @@ export class Music extends BaseActivity {
     this.listen();
     // A tune that a restart has cut short begins anew. A recording goes on.
     if (lessonGoesOn) this.startMelody();
-    if (replay) this.playRecording();
+    if (playingRecording) this.playRecording();
     this.recorder.limit();
   }
 
@@ -157,7 +157,7 @@ export class Music extends BaseActivity {
     // A dialog or another window may have the child's attention.
     if (this.input.enabled && !this.playTime.paused) this.idleFor += step;
     const untouched = this.mode === 'free' && this.round === 0 && this.playedCount === 0;
-    const resting = untouched && !this.recorder.on && !this.replay && this.idleFor > IDLE_SECONDS;
+    const resting = untouched && !this.recorder.on && !this.playingRecording && this.idleFor > IDLE_SECONDS;
     this.quiet = resting && !this.autoLesson ? (this.quiet ?? quietForTune(INVITATION_MS)) : undefined;
     if (!this.quiet?.()) return;
     this.autoLesson = true;
@@ -370,7 +370,7 @@ export class Music extends BaseActivity {
   private playRecording(): void {
     const { art, playback, recorder } = this;
     this.finishRecording();
-    if (this.replay === 'plays') return this.endReplay();
+    if (this.playingRecording === 'now') return this.endReplay();
     const { notes } = recorder;
     if (notes.length === 0) {
       art.hintRecorder('record');
@@ -379,13 +379,13 @@ export class Music extends BaseActivity {
     this.freePlay();
     art.setRecording(false, true);
     // A second press does not stop the tune while it still waits for the voice.
-    this.replay = 'waits';
+    this.playingRecording = 'soon';
     playback.afterSpeech(() => this.playNotes(notes));
   }
 
   private playNotes(notes: readonly RecordedNote[]): void {
     const { art, playback } = this;
-    this.replay = 'plays';
+    this.playingRecording = 'now';
     this.say('playing');
     const began = notes[0].at;
     notes.forEach(({ note, at, voice }, index) => {
@@ -395,7 +395,7 @@ export class Music extends BaseActivity {
       playback.after(start + REPLAY.held, () => this.releasePiano(source));
     });
     playback.after(notes[notes.length - 1].at - began + REPLAY.end, () => {
-      this.replay = undefined;
+      this.playingRecording = undefined;
       art.setRecording(false, false);
       this.say('saved');
     });
@@ -409,14 +409,14 @@ export class Music extends BaseActivity {
   /** Ends a lesson or a replay, with all its sounds, timers and pressed keys. */
   private stopPlayback(): void {
     this.playback.stop();
-    this.replay = undefined;
+    this.playingRecording = undefined;
     this.releaseAllPiano();
     this.art.setRecording(this.recorder.on, false);
   }
 
   private interrupt(): void {
     this.lastControl = undefined;
-    if (this.replay === 'plays') this.endReplay();
+    if (this.playingRecording === 'now') this.endReplay();
     else this.stopPlayback();
     this.finishRecording();
     if (!this.lessonGoesOn) return;
@@ -431,7 +431,7 @@ export class Music extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     // The help's voice would disturb the tune.
-    if (this.lessonGoesOn || this.replay === 'plays') return null;
+    if (this.lessonGoesOn || this.playingRecording === 'now') return null;
     const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
     return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
   }
@@ -457,7 +457,7 @@ export class Music extends BaseActivity {
       sources: [...this.pianoSources],
       recording: recorder.on,
       recorded: recorder.notes.map(note => ({ ...note })),
-      playing: this.replay === 'plays',
+      playing: this.playingRecording === 'now',
       lastNote: this.lastNote,
       playedCount: this.playedCount,
       keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),
