@@ -30,7 +30,7 @@ export function watchGamePresses(): void {
   for (const type of ['mousedown', 'mousemove', 'mouseup'] as const) {
     window.addEventListener(type, letFirstButtonIn, { capture: true });
   }
-  element('activity-shell').addEventListener('contextmenu', event => event.preventDefault());
+  element('app').addEventListener('contextmenu', event => event.preventDefault());
 }
 
 let isClosed = false;

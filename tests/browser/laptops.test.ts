@@ -13,6 +13,14 @@ afterAll(closeAll);
 const driver = (): Promise<CDPSession> => app.page.context().newCDPSession(app.page);
 const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
 
+/** From now on, `globalThis.menu` tells whether the last right click has opened the browser's menu. */
+const watchMenus = () =>
+  app.page.evaluate(() => {
+    window.addEventListener('contextmenu', event =>
+      Object.assign(globalThis, { menu: !event.defaultPrevented }),
+    );
+  });
+
 async function openPaper(): Promise<{ x: number; y: number }> {
   app = await openApp({ map: false });
   await app.start();
@@ -42,6 +50,15 @@ test.each(['isle-orchard', 'memory'])(
   },
 );
 
+test('a tap with two fingers opens no menu of the browser over the map', async () => {
+  app = await openApp();
+  await app.start();
+  await watchMenus();
+  await app.page.mouse.click(320, 200, { button: 'right' });
+  await app.settle();
+  expect(await app.page.evaluate('globalThis.menu')).toBe(false);
+});
+
 test('the browser’s own zoom leaves the game whole', async () => {
   app = await openApp({ map: false });
   await app.start();
@@ -68,11 +85,7 @@ test('the browser’s own zoom leaves the game whole', async () => {
 test('only the first button plays, and a release that the page has not seen ends the press', async () => {
   const paper = await openPaper();
   const { mouse } = app.page;
-  await app.page.evaluate(() => {
-    window.addEventListener('contextmenu', event =>
-      Object.assign(globalThis, { menu: !event.defaultPrevented }),
-    );
-  });
+  await watchMenus();
   const stroke = async (button: 'left' | 'right') => {
     await mouse.move(paper.x, paper.y);
     await mouse.down({ button });
