@@ -15,6 +15,18 @@ const FOCUSABLE = [
 
 export function startKeyboard(): void {
   document.addEventListener('keydown', onShellKey);
+  document.addEventListener('click', giveUpFocus);
+}
+
+/**
+ * A button that a finger or the mouse has pressed gives up the focus. Otherwise a child's next Space or Enter would press
+ * it again. The button that has opened a dialog keeps it, to get it back.
+ */
+function giveUpFocus(event: MouseEvent): void {
+  const { activeElement: focused } = document;
+  const byKeyboard = event.detail === 0;
+  if (byKeyboard || isDialogOpen() || !(focused instanceof HTMLButtonElement)) return;
+  if (event.composedPath().includes(focused)) focused.blur();
 }
 
 function onShellKey(event: KeyboardEvent): void {

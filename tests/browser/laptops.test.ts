@@ -140,6 +140,14 @@ test('a key that is held presses once, and drumming keys do not dismiss a first 
   await app.keepPlaying();
 });
 
+test('Space does not press again what the mouse has pressed', async () => {
+  await openPaper();
+  await app.press('#game-help');
+  await app.stopPatting();
+  await app.page.keyboard.press('Space');
+  expect(await app.page.getAttribute('#game-help', 'aria-pressed')).toBe('true');
+});
+
 test('between the last move and its sticker no new press begins anything', async () => {
   const paper = await openPaper();
   await app.page.evaluate(() => {
