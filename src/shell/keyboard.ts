@@ -1,5 +1,5 @@
 // The shell's keys: Escape leads one step back, and Tab stays inside an open dialog. Holding Escape or Enter down
-// counts as one press.
+// counts as one press. A child's flat hand, which presses several keys at once, counts as none.
 
 import { isDialogOpen } from './dialogs/dialog';
 import { stepBack } from './navigation';
@@ -12,10 +12,39 @@ const FOCUSABLE = [
   'a[href]:not([tabindex="-1"])',
   '[tabindex="0"]',
 ].join();
+/** These are pressed together with another key on purpose. */
+const MODIFIERS = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock'];
+/** A flat hand brings its keys down within this time. */
+const HAND_MS = 80;
+/** After a flat hand no key counts for so long, since the next hand may follow. */
+const BANGING_MS = 1500;
 
 export function startKeyboard(): void {
+  window.addEventListener('keydown', keepHandsOut, { capture: true });
+  window.addEventListener('keyup', keepHandsOut, { capture: true });
   document.addEventListener('keydown', onShellKey);
   document.addEventListener('click', giveUpFocus);
+}
+
+/** The latest key, while it is down. */
+let latest: KeyboardEvent | null = null;
+/** When a flat hand last came down. */
+let banged = Number.NEGATIVE_INFINITY;
+
+/**
+ * Keeps a banging child from pressing buttons, changing the language and leaving the game. Piano and map still hear the
+ * keys.
+ */
+function keepHandsOut(event: KeyboardEvent): void {
+  const { type, key, code, repeat, timeStamp } = event;
+  if (MODIFIERS.includes(key)) return;
+  if (type === 'keyup') {
+    if (latest?.code === code) latest = null;
+  } else if (!repeat) {
+    if (latest && latest.code !== code && timeStamp - latest.timeStamp < HAND_MS) banged = timeStamp;
+    latest = event;
+  }
+  if (timeStamp - banged < BANGING_MS) event.preventDefault();
 }
 
 /**
@@ -30,6 +59,7 @@ function giveUpFocus(event: MouseEvent): void {
 }
 
 function onShellKey(event: KeyboardEvent): void {
+  if (event.defaultPrevented) return;
   if (event.key === 'Escape' && !event.repeat) stepBack();
   if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
   if (event.key === 'Enter' && event.repeat) event.preventDefault();

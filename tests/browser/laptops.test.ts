@@ -148,6 +148,22 @@ test('Space does not press again what the mouse has pressed', async () => {
   expect(await app.page.getAttribute('#game-help', 'aria-pressed')).toBe('true');
 });
 
+test('a flat hand on the keys does not leave the game', async () => {
+  await openPaper();
+  const { keyboard } = app.page;
+  const plays = () => app.page.isVisible('#activity-shell');
+  await app.page.focus('.game-back');
+  const hand = ['Space', 'Escape', 'Enter'];
+  // The keys must come down together, however slow the driver is.
+  await Promise.all(hand.map(key => keyboard.down(key)));
+  await Promise.all(hand.map(key => keyboard.up(key)));
+  await keyboard.press('Escape');
+  expect(await plays()).toBe(true);
+  await app.pass(1500);
+  await keyboard.press('Escape');
+  expect(await plays()).toBe(false);
+});
+
 test('between the last move and its sticker no new press begins anything', async () => {
   const paper = await openPaper();
   await app.page.evaluate(() => {
