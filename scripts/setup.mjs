@@ -89,5 +89,6 @@ export function installChromium() {
   }
   console.log('Installing Chromium…');
   run('apt-get', 'update', '-q');
-  run('apt-get', 'install', '-q', '-y', 'chromium');
+  // A new machine may still be installing its first updates.
+  run('apt-get', 'install', '-q', '-y', '-o', 'DPkg::Lock::Timeout=600', 'chromium');
 }
