@@ -7,6 +7,7 @@ import type { ActivityStage } from '../../src/activities/ActivityStage';
 import type { Hand } from '../../src/activities/hand/Hand';
 import { gapTo, outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
+import type { ScreenPoint } from '../../src/core/screenPoint';
 import { settings } from '../../src/core/settings';
 import { KITE_BRIDLE } from '../../src/islands/packs/makers/games/kite/pose';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
@@ -14,7 +15,7 @@ import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { objectsNamed } from '../../src/world/kit/objectsNamed';
 import { isMesh } from '../../src/world/kit/shapes';
 import { ChildsHand } from './childsHand';
-import { awaitMove, perform, playWhile } from './helpPlayer';
+import { awaitMove, type Move, perform, playWhile } from './helpPlayer';
 import type { OpenGame } from './openGame';
 import { tryOut } from './tryingChild';
 
@@ -219,6 +220,73 @@ it.each<[ActivityId, phase: number, tool: number, part?: string]>([
     expect(Math.max(...steps)).toBeLessThan((Math.max(...ys) - Math.min(...ys)) / 4);
   },
 );
+
+/** No part of a thing that is squashed by a touch moves farther than this, in world units. */
+const SQUASH = 0.2;
+/** Where a thing is seen that flies. The game itself has posed it elsewhere. */
+function seenFlying({ stage }: OpenGame['scene']): ScreenPoint | undefined {
+  const places = () => {
+    const all: { world: Vector3; seen: ScreenPoint }[] = [];
+    stage.root.traverse(part =>
+      all.push({ world: part.getWorldPosition(new Vector3()), seen: stage.project(part) }),
+    );
+    return all;
+  };
+  const posed = places();
+  const drawn = stage.asDrawn(places);
+  const away = drawn.map(({ world }, i) => world.distanceTo(posed[i].world));
+  const most = Math.max(...away);
+  return most > SQUASH ? drawn[away.indexOf(most)].seen : undefined;
+}
+
+it.each<[ActivityId, thing: string, place: string, ms: number]>([
+  ['g-orchard-harvest', 'fruit', 'basket', 350],
+  ['g-orchard-pollinate', 'bee', 'flower', 350],
+  ['g-orchard-cider', 'apple', 'hopper', 700],
+  ['g-orchard-nursery', 'seed', 'hole', 700],
+  ['g-orchard-market', 'fruit', 'load', 350],
+  // It has set off by the first tap.
+  ['garden', 'pest', 'leaf', 300],
+  ['garden', 'bed', 'basket', 700],
+])('%s: the %s flies on to the %s while the child already presses again', async (id, thing, place, ms) => {
+  const child = await ChildsHand.open(id, SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const isNext = ({ from, to }: Move) => from.startsWith(`${id}-${thing}`) && to.startsWith(`${id}-${place}`);
+  let move = awaitMove(game);
+  for (; !isNext(move); move = awaitMove(game)) {
+    perform(game, move);
+    game.run(1000);
+  }
+  game.tap(move.start);
+  game.run(500);
+  const way: ScreenPoint[] = [];
+  game.everyFrame = () => way.push(...[seenFlying(game.scene) ?? []].flat());
+  game.tap(move.end!);
+  game.run(50);
+  game.tap({ x: 10, y: 400 });
+  game.run(1000);
+  const steps = way.slice(1).map((at, i) => Math.hypot(at.x - way[i].x, at.y - way[i].y));
+  expect(way.length).toBeGreaterThan((0.5 * ms) / 33);
+  expect(Math.max(...steps)).toBeLessThan(steps.reduce((sum, step) => sum + step) / 4);
+});
+
+it('a bee that is taken from its flower before it has arrived there hangs under the finger', async () => {
+  const child = await ChildsHand.open('g-orchard-pollinate', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const { start, end } = awaitMove(game);
+  game.tap(start);
+  game.run(500);
+  game.tap(end!);
+  game.run(50);
+  // Not quite where the finger was, which would only be a pat.
+  game.press(1, { x: end!.x, y: end!.y - 30 });
+  game.slide(1, MIDDLE, 2);
+  const { stage, touchables } = game.scene;
+  const { x, y } = stage.asDrawn(() => stage.project(touchables!.thing('g-orchard-pollinate-bee')!.object));
+  expect(Math.hypot(x - MIDDLE.x, y - MIDDLE.y)).toBeLessThan(40);
+});
 
 it('the tail turns round on its way to the glider, not before it sets off', async () => {
   const child = await ChildsHand.open('g-dragon-wings', SIZE);

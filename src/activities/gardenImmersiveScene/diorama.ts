@@ -46,8 +46,8 @@ const STALK_SCALE = 0.74;
 /** How long the stems in the basket are: the middle flower is the tallest. */
 const STEMS = [0.68, 0.8, 0.68];
 const PICKED_SIZE = 0.98;
-/** A flower's size in the basket, as a part of its size in the bed. */
-const BOUQUET_SCALE = (STALK_SCALE * PICKED_SIZE) / BLOSSOM_SIZE;
+/** How much larger a blossom is in the bed. */
+const FULL_SIZE = BLOSSOM_SIZE / PICKED_SIZE;
 const POP_SECONDS = 0.5;
 /** Values of `grownAt` for a plant that starts to pop up in the next frame, and for one that stands still. */
 const SOON = -2;
@@ -202,13 +202,13 @@ export class GardenArt {
   updateBasket({ bouquet, visitors }: GardenState): void {
     const { stage } = this;
     for (const old of [...this.bouquet.children]) stage.remove(old);
-    const flowers = addGroup(this.bouquet);
     bouquet.forEach((kind, index) => {
-      const stalk = stalkInBasket(flowers, index);
-      stalk.scale.setScalar(STALK_SCALE);
+      const place = placeInBouquet(this.bouquet, index);
+      const stalk = addGroup(place, 0, BLOOM_STEM - FULL_SIZE * STEMS[index], 0);
+      stalk.scale.setScalar(FULL_SIZE);
       flower(stage, stalk, kind, STEMS[index], PICKED_SIZE);
+      mergeStaticMeshes(stage, place);
     });
-    mergeStaticMeshes(stage, flowers);
     this.goalPegs.forEach((peg, index) => {
       for (const old of [...peg.children]) stage.remove(old);
       const kind = bouquet[index];
@@ -235,14 +235,18 @@ export class GardenArt {
     };
   }
 
-  /** Where the next flower goes. Its blossom arrives where the bouquet will show it. */
+  /** Where the next flower goes. */
   placeInBasket(picked: number): ObjectPose {
-    const stalk = stalkInBasket(this.bouquet, picked);
-    stalk.scale.setScalar(BOUQUET_SCALE);
-    stalk.translateY(STALK_SCALE * STEMS[picked] - BOUQUET_SCALE * BLOOM_STEM);
-    const place = worldPoseSnapshot(stalk);
-    stalk.removeFromParent();
-    return place;
+    const place = placeInBouquet(this.bouquet, picked);
+    const pose = worldPoseSnapshot(place);
+    place.removeFromParent();
+    return pose;
+  }
+
+  /** The last flower in the basket, or the last caterpillar on the leaf. */
+  newest(thing: 'bed' | 'pest'): Object3D {
+    const all = thing === 'bed' ? this.bouquet.children : this.visitors;
+    return all[all.length - 1];
   }
 
   // Every frame
@@ -363,10 +367,14 @@ function light(stage: ActivityStage): void {
   stage.scene.add(fill);
 }
 
-/** A flower's place in the basket. The outer ones lean out. */
-function stalkInBasket(parent: Object3D, index: number): Group {
+/**
+ * A flower's place in the basket: the pose in which a plant from a bed has its blossom there. The outer flowers lean out.
+ */
+function placeInBouquet(bouquet: Object3D, index: number): Group {
   const side = index - 1;
-  const stalk = addGroup(parent, side * 0.19, 0, side ? 0.08 : -0.08);
-  stalk.rotation.z = -side * 0.42;
-  return stalk;
+  const place = addGroup(bouquet, side * 0.19, 0, side ? 0.08 : -0.08);
+  place.rotation.z = -side * 0.42;
+  place.scale.setScalar(STALK_SCALE / FULL_SIZE);
+  place.translateY(STALK_SCALE * (STEMS[index] - BLOOM_STEM / FULL_SIZE));
+  return place;
 }

@@ -240,7 +240,7 @@ export class Garden extends BaseActivity {
 
   /** Lets a thing fly to its goal. Its move is made on arrival. */
   private send(
-    thing: GardenThing,
+    thing: readonly ['pest' | 'bed', number],
     to: ObjectPose,
     ms: number,
     from: ObjectPose | undefined,
@@ -254,6 +254,7 @@ export class Garden extends BaseActivity {
       hop: calm || from ? FLIGHT.smallHop : FLIGHT.hop,
       ms: calm ? FLIGHT.calm : ms,
       then,
+      becomes: () => this.art.newest(thing[0]),
     });
   }
 

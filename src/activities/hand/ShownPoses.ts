@@ -24,6 +24,8 @@ export interface Flight extends Omit<FlightPath, 'to'> {
    * `seen` is where the thing is by then, and `left` how many ms its flight would still take.
    */
   then?(seen: ObjectPose, left: number): void;
+  /** What shows the thing once its move is made. It flies on if that was before its arrival. */
+  becomes?(): Object3D | undefined;
 }
 
 interface Underway extends Flight {
@@ -32,6 +34,8 @@ interface Underway extends Flight {
   thing?: Object3D;
 }
 
+/** Ends the name of a flight whose move is made, since the thing's own name may belong to another one by now. */
+const LANDING = '-landing';
 const UP = new Vector3(0, 1, 0);
 
 export class ShownPoses {
@@ -61,13 +65,14 @@ export class ShownPoses {
   land(name: string): void {
     const flight = this.flights.get(name);
     this.flights.delete(name);
-    if (flight) this.makeMove(flight);
+    if (flight) this.makeMove(name, flight);
   }
 
   /** A finger takes a thing that still flies: its flight ends at once. Another object that flies under its name flies on. */
   catch(name: string): void {
-    const { object } = this.flights.get(name) ?? {};
-    if (!object || object === this.find(name)?.object) this.land(name);
+    const taken = this.find(name)?.object;
+    for (const [flying, { object }] of [...this.flights])
+      if (object ? object === taken : flying === name) this.land(flying);
   }
 
   flies(name: string): boolean {
@@ -102,12 +107,16 @@ export class ShownPoses {
   private end(over: (flight: Underway) => boolean): void {
     const arrived = [...this.flights].filter(([, flight]) => over(flight));
     for (const [name] of arrived) this.flights.delete(name);
-    for (const [, flight] of arrived) this.makeMove(flight);
+    for (const [name, flight] of arrived) this.makeMove(name, flight);
   }
 
-  private makeMove(flight: Underway): void {
-    const { then, since, ms, from, object = flight.thing } = flight;
-    then?.(object ? this.underway(object, flight) : from, Math.max(0, since + ms - this.now()));
+  private makeMove(name: string, flight: Underway): void {
+    const { then, becomes, ...way } = flight;
+    const { object = flight.thing } = flight;
+    const left = Math.max(0, way.since + way.ms - this.now());
+    then?.(object ? this.underway(object, flight) : way.from, left);
+    const shown = left > 0 && becomes?.();
+    if (shown) this.flights.set(name + LANDING, { ...way, object: shown, calm: true });
   }
 
   /**

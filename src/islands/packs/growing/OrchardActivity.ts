@@ -2,7 +2,7 @@
 // It stores the round, builds the work anew after every move, plays a little show after each goal, and gives the
 // sticker.
 
-import { type Object3D, Quaternion } from 'three';
+import { type Object3D, Quaternion, Vector3 } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
@@ -43,6 +43,8 @@ const SKY = 0xc5e3df;
 const DELIVERY_MS = { straight: 350, around: 700 };
 /** A fruit that is taken off the cart hops back into its basket. */
 const HOMEWARD = { ms: 500, hop: 0.8 };
+/** Things that are nearer to each other than this are in the same place, in world units. */
+const SAME_PLACE = 0.01;
 /** Sparks where a carried thing arrives. */
 const SPARK = { colour: 0xfff0a8, count: 7 };
 const SETTLE_MS = 320;
@@ -172,6 +174,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   private playResult(): void {
     const { calm, usual } = RESULT_MS;
     this.startShow(settings.reducedMotion ? calm : (this.work.performMs ?? usual));
+    this.perform();
   }
 
   override get signs(): readonly Object3D[] {
@@ -300,7 +303,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
       this.popAt(place.object, SPARK.colour, SPARK.count);
       this.apply(action);
     };
-    this.hand.fly(name, { from, to, via, hop: dropped ? 0 : hop, flies, ms, then });
+    const becomes = () => partAt(this.work.root, position);
+    this.hand.fly(name, { from, to, via, hop: dropped ? 0 : hop, flies, ms, then, becomes });
   }
 
   chose(input?: OrchardInput): void {
@@ -394,6 +398,13 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 /** Things to carry, and the places for them, have no caption. */
 const wordsOf = ({ id, gesture }: OrchardInput): TextMap | undefined =>
   gesture === 'target' || gesture === 'drag' ? undefined : ORCHARD_CAPTIONS[id.replace(/-\d+$/, '')];
+
+/** The part of a work that stands at this point of the world. */
+function partAt(work: Object3D, point: Vector3): Object3D | undefined {
+  const parts: Object3D[] = [];
+  work.traverse(part => parts.push(part));
+  return parts.find(part => part.getWorldPosition(new Vector3()).distanceTo(point) < SAME_PLACE);
+}
 
 function count({ type }: OrchardAction, mistaken: boolean): void {
   if (type === 'again') counters.replay();
