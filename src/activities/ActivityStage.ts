@@ -132,7 +132,7 @@ export class ActivityStage {
     this.camera.updateMatrixWorld();
     this.cameraLook = new CameraLook(this.camera, this.cameraTarget);
 
-    this.renderer.setPixelRatio(Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO));
+    this.sharpen();
     this.renderer.setSize(W, H);
     const canvas = this.renderer.domElement;
     canvas.className = 'activity-diorama';
@@ -145,6 +145,11 @@ export class ActivityStage {
     this.sun.castShadow = true;
     this.sun.shadow.mapSize.setScalar(SUN_LIGHT.shadowMap);
     this.setShadowBox(Math.max(W, H), this.sun.shadow.camera.near, 3000, 0.5);
+  }
+
+  /** Draws as finely as the screen can show that the window is on now. */
+  sharpen(): void {
+    this.renderer.setPixelRatio(Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO));
   }
 
   setPerspective(view: PerspectiveView) {

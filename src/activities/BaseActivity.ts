@@ -49,6 +49,7 @@ export abstract class BaseActivity extends Scene {
     'at' | 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'helpJiggle'
   >;
   private pagePresses!: PagePresses;
+  private labels!: GameObjects.Text[];
   private stopJingle?: StopSound;
 
   /** `id` names both the scene and its sticker. */
@@ -141,10 +142,8 @@ export abstract class BaseActivity extends Scene {
   setup(background = 0xfff9ed): void {
     this.cleanup = cleanupRegistry(this.events);
     const { canvas } = this.game;
-    const density = Number(this.registry.get('pixelDensity')) || 1;
-    this.W = canvas.width / density;
-    this.H = canvas.height / density;
-    this.cameras.main.setZoom(density).centerOn(this.W / 2, this.H / 2);
+    this.measure();
+    this.labels = [];
     this.cameras.main.setBackgroundColor('rgba(0,0,0,0)');
     this.input.addPointer(EXTRA_POINTERS);
     const shell = canvas.closest<HTMLElement>('#activity-shell');
@@ -177,6 +176,22 @@ export abstract class BaseActivity extends Scene {
     });
     this.playTime.watch(this);
     this.onCleanup(keepCaptionClear(() => this.mustBeSeen()));
+  }
+
+  /** Takes the scene's size from its canvas. */
+  private measure(): void {
+    const { width, height } = this.game.canvas;
+    const density = Number(this.registry.get('pixelDensity')) || 1;
+    this.W = width / density;
+    this.H = height / density;
+    this.cameras.main.setZoom(density).centerOn(this.W / 2, this.H / 2);
+  }
+
+  /** Draws as finely as the window's new screen can show. The layout stays as it is, and the child plays on. */
+  sharpen(): void {
+    this.measure();
+    this.stage.sharpen();
+    for (const label of this.labels) if (label.scene) label.setResolution(textResolution());
   }
 
   /** The child leaves the game. */
@@ -312,12 +327,13 @@ export abstract class BaseActivity extends Scene {
       color: colour,
       align: 'center',
       rtl: document.documentElement.dir === 'rtl',
-      resolution: Math.min(window.devicePixelRatio || 1, MAX_TEXT_RESOLUTION),
+      resolution: textResolution(),
       wordWrap: { width: this.W - TEXT_MARGIN },
     });
     // Last, since a right-to-left text moves its own origin.
     label.setOrigin(0.5);
     redrawWithFont(label, text);
+    this.labels.push(label);
     return label;
   }
 
@@ -415,6 +431,8 @@ export abstract class BaseActivity extends Scene {
     return container;
   }
 }
+
+const textResolution = () => Math.min(window.devicePixelRatio || 1, MAX_TEXT_RESOLUTION);
 
 /** A canvas text is drawn only once: draws it again if its font arrives later. */
 function redrawWithFont(label: GameObjects.Text, text: string): void {

@@ -42,7 +42,12 @@ export function makeGame(
     transparent: true,
     antialias: true,
     roundPixels: false,
-    callbacks: { preBoot: game => game.registry.set('pixelDensity', area.density) },
+    callbacks: {
+      preBoot(game) {
+        game.registry.set('pixelDensity', area.density);
+        game.events.on('prestep', () => keepSharp(game));
+      },
+    },
     // Some browsers don't report their touch screen, so the library must not rely on it.
     input: { activePointers: 5, touch: true },
     audio: { noAudio: true },
@@ -150,6 +155,21 @@ export function watchGameSize(): void {
   }).observe(element('game'));
 }
 
+/**
+ * Draws the game anew when its window has moved to a screen with finer or coarser pixels, which leaves its size as it is.
+ * Called every frame, since not all browsers tell of that.
+ */
+function keepSharp(game: Phaser.Game): void {
+  if (game.registry.get('pixelDensity') !== pixelDensity() && keepsLayout()) fitGame();
+}
+
+/** Whether the game's area is as large as when the scene was laid out. */
+function keepsLayout(): boolean {
+  const { clientWidth, clientHeight } = element('game');
+  const scene = activeScene();
+  return scene !== undefined && Math.round(scene.W) === clientWidth && Math.round(scene.H) === clientHeight;
+}
+
 function fitGame(): void {
   const game = shell.activityGame;
   if (!game || element('game').clientWidth === 0) return;
@@ -161,7 +181,8 @@ function fitGame(): void {
     // The zoom must come last: only `setZoom` sets the canvas' size on the page at every density.
     game.scale.resize(width, height);
     game.scale.setZoom(1 / density);
-    restartScene();
+    if (keepsLayout()) activeScene()?.sharpen();
+    else restartScene();
   }
   refreshGameScale(game);
 }
@@ -178,6 +199,8 @@ function refreshGameScale(game: Phaser.Game): void {
 /** The size of the game's area in device pixels, and how many of them make one layout pixel. */
 function gameArea(): { width: number; height: number; density: number } {
   const { clientWidth, clientHeight } = element('game');
-  const density = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_DENSITY);
+  const density = pixelDensity();
   return { width: Math.round(clientWidth * density), height: Math.round(clientHeight * density), density };
 }
+
+const pixelDensity = () => Math.min(window.devicePixelRatio || 1, MAX_PIXEL_DENSITY);

@@ -82,6 +82,30 @@ test('the browser’s own zoom leaves the game whole', async () => {
   }
 });
 
+test('on a sharper screen the game is drawn anew, and the child carries on', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.open('garden');
+  const bed = await app.control('garden-bed-0');
+  await app.hand.down(await app.control('garden-seed-0'));
+  await app.hand.move({ x: 320, y: 200 });
+  const session = await driver();
+  await session.send('Emulation.setDeviceMetricsOverride', {
+    ...{ width: 640, height: 400 },
+    deviceScaleFactor: 2,
+    mobile: false,
+  });
+  await app.page.waitForFunction(() =>
+    [...document.querySelectorAll<HTMLCanvasElement>('#game canvas')].every(
+      ({ width, clientWidth }) => clientWidth > 0 && width === 2 * clientWidth,
+    ),
+  );
+  expect(await app.state()).toMatchObject({ phase: 'dragging-seed' });
+  await app.hand.move(bed);
+  await app.hand.up();
+  expect(await app.state()).toMatchObject({ beds: [{ kind: 0 }, null, null] });
+});
+
 test('only the first button plays, and a release that the page has not seen ends the press', async () => {
   const paper = await openPaper();
   const { mouse } = app.page;
