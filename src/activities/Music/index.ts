@@ -76,7 +76,7 @@ export class Music extends BaseActivity {
   private playedCount = 0;
   private autoLesson = false;
   /** The recorded tune plays as soon as the voice has ended, or now. */
-  private playingRecording?: 'soon' | 'now';
+  private playingRecording: false | 'soon' | 'now' = false;
   /** Tells when the first lesson may begin by itself. */
   private quiet?: () => boolean;
   private readonly playback = new PlaybackTracker();
@@ -99,7 +99,7 @@ export class Music extends BaseActivity {
     if (lessonGoesOn) this.mode = 'free';
     this.setup(BACKGROUND);
     this.stage.setPerspective(musicCameraView(this.W / this.H));
-    this.playingRecording = undefined;
+    this.playingRecording = false;
     this.idleFor = 0;
     this.art = new MusicClearingArt(this.stage);
     this.status = this.makeStatus();
@@ -395,7 +395,7 @@ export class Music extends BaseActivity {
       playback.after(start + REPLAY.held, () => this.releasePiano(source));
     });
     playback.after(notes[notes.length - 1].at - began + REPLAY.end, () => {
-      this.playingRecording = undefined;
+      this.playingRecording = false;
       art.setRecording(false, false);
       this.say('saved');
     });
@@ -409,7 +409,7 @@ export class Music extends BaseActivity {
   /** Ends a lesson or a replay, with all its sounds, timers and pressed keys. */
   private stopPlayback(): void {
     this.playback.stop();
-    this.playingRecording = undefined;
+    this.playingRecording = false;
     this.releaseAllPiano();
     this.art.setRecording(this.recorder.on, false);
   }
