@@ -88,7 +88,7 @@ export function installChromium() {
     process.exit(1);
   }
   console.log('Installing Chromium…');
-  run('apt-get', 'update', '-q');
-  // A new machine may still be installing its first updates.
+  // A new machine may still be looking for its first updates, or installing them. Only the second command can wait by itself.
+  run('timeout', '600', 'sh', '-c', 'until apt-get update -q; do sleep 5; done');
   run('apt-get', 'install', '-q', '-y', '-o', 'DPkg::Lock::Timeout=600', 'chromium');
 }
