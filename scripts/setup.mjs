@@ -89,6 +89,6 @@ export function installChromium() {
   }
   console.log('Installing Chromium…');
   // A new machine may still be looking for its first updates, or installing them. Only the second command can wait by itself.
-  run('timeout', '600', 'sh', '-c', 'until apt-get update -q; do sleep 5; done');
+  run('sh', '-c', 'for try in $(seq 24); do apt-get update -q && break; sleep 5; done');
   run('apt-get', 'install', '-q', '-y', '-o', 'DPkg::Lock::Timeout=600', 'chromium');
 }
