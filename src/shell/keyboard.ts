@@ -23,6 +23,7 @@ export function startKeyboard(): void {
   window.addEventListener('keydown', keepHandsOut, { capture: true });
   window.addEventListener('keyup', keepHandsOut, { capture: true });
   document.addEventListener('keydown', onShellKey);
+  document.addEventListener('keyup', onEscape);
   document.addEventListener('click', giveUpFocus);
 }
 
@@ -58,11 +59,21 @@ function giveUpFocus(event: MouseEvent): void {
   if (event.composedPath().includes(focused)) focused.blur();
 }
 
+/** Whether Escape is down, and was the last key to come down. */
+let escapes = false;
+
 function onShellKey(event: KeyboardEvent): void {
+  if (!event.repeat) escapes = event.key === 'Escape' && !event.defaultPrevented;
   if (event.defaultPrevented) return;
-  if (event.key === 'Escape' && !event.repeat) stepBack();
   if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
   if (event.key === 'Enter' && event.repeat) event.preventDefault();
+}
+
+/** Escape counts when it lifts. By then a flat hand has pressed other keys as well. */
+function onEscape({ key }: KeyboardEvent): void {
+  if (key !== 'Escape' || !escapes) return;
+  escapes = false;
+  stepBack();
 }
 
 function keepFocusInDialog(event: KeyboardEvent): void {
