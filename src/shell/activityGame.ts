@@ -160,28 +160,28 @@ export function watchGameSize(): void {
  * Called every frame, since not all browsers tell of that.
  */
 function keepSharp(game: Phaser.Game): void {
-  if (game.registry.get('pixelDensity') !== pixelDensity() && keepsLayout()) fitGame();
+  if (!matchesScreen(game) && keepsLayout(game)) fitGame();
 }
 
-/** Whether the game's area is as large as when the scene was laid out. */
-function keepsLayout(): boolean {
-  const { clientWidth, clientHeight } = element('game');
-  const scene = activeScene();
-  return scene !== undefined && Math.round(scene.W) === clientWidth && Math.round(scene.H) === clientHeight;
+const matchesScreen = ({ registry }: Phaser.Game) => registry.get('pixelDensity') === pixelDensity();
+
+/** Whether the game's area is as large as when the scene was laid out, whatever the screen's pixels are now. */
+function keepsLayout({ scale, registry }: Phaser.Game): boolean {
+  const { width, height } = gameArea(registry.get('pixelDensity'));
+  return scale.width === width && scale.height === height;
 }
 
 function fitGame(): void {
   const game = shell.activityGame;
   if (!game || element('game').clientWidth === 0) return;
-  const { width, height, density } = gameArea();
-  // The browser's own zoom may change the density, but not the size.
-  const fits = game.scale.width === width && game.scale.height === height;
-  if (!fits || game.registry.get('pixelDensity') !== density) {
+  const staysLaidOut = keepsLayout(game);
+  if (!staysLaidOut || !matchesScreen(game)) {
+    const { width, height, density } = gameArea();
     game.registry.set('pixelDensity', density);
     // The zoom must come last: only `setZoom` sets the canvas' size on the page at every density.
     game.scale.resize(width, height);
     game.scale.setZoom(1 / density);
-    if (keepsLayout()) activeScene()?.sharpen();
+    if (staysLaidOut) activeScene()?.sharpen();
     else restartScene();
   }
   refreshGameScale(game);
@@ -197,9 +197,8 @@ function refreshGameScale(game: Phaser.Game): void {
 }
 
 /** The size of the game's area in device pixels, and how many of them make one layout pixel. */
-function gameArea(): { width: number; height: number; density: number } {
+function gameArea(density = pixelDensity()): { width: number; height: number; density: number } {
   const { clientWidth, clientHeight } = element('game');
-  const density = pixelDensity();
   return { width: Math.round(clientWidth * density), height: Math.round(clientHeight * density), density };
 }
 
