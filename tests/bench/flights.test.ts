@@ -239,37 +239,45 @@ function seenFlying({ stage }: OpenGame['scene']): ScreenPoint | undefined {
   return most > SQUASH ? drawn[away.indexOf(most)].seen : undefined;
 }
 
-it.each<[ActivityId, thing: string, place: string, ms: number]>([
+it.each<[ActivityId, thing: string, place: string, ms: number, next?: string]>([
   ['g-orchard-harvest', 'fruit', 'basket', 350],
   ['g-orchard-pollinate', 'bee', 'flower', 350],
+  // With its pollen the show begins.
+  ['g-orchard-pollinate', 'bee', 'flower-2', 350],
   ['g-orchard-cider', 'apple', 'hopper', 700],
   ['g-orchard-nursery', 'seed', 'hole', 700],
   ['g-orchard-market', 'fruit', 'load', 350],
   // It has set off by the first tap.
   ['garden', 'pest', 'leaf', 300],
-  ['garden', 'bed', 'basket', 700],
-])('%s: the %s flies on to the %s while the child already presses again', async (id, thing, place, ms) => {
-  const child = await ChildsHand.open(id, SIZE);
-  const { game } = child;
-  onTestFinished(() => game.close());
-  const isNext = ({ from, to }: Move) => from.startsWith(`${id}-${thing}`) && to.startsWith(`${id}-${place}`);
-  let move = awaitMove(game);
-  for (; !isNext(move); move = awaitMove(game)) {
-    perform(game, move);
+  // The next seed comes into the earth meanwhile.
+  ['garden', 'bed', 'basket', 700, 'bed-1'],
+])(
+  '%s: the %s flies on to the %s while the child already presses again',
+  async (id, thing, place, ms, next) => {
+    const child = await ChildsHand.open(id, SIZE);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    const isNext = ({ from, to }: Move) =>
+      from.startsWith(`${id}-${thing}`) && to.startsWith(`${id}-${place}`);
+    let move = awaitMove(game);
+    for (; !isNext(move); move = awaitMove(game)) {
+      perform(game, move);
+      game.run(1000);
+    }
+    const nextPress = next ? child.at(next) : { x: 10, y: 400 };
+    game.tap(move.start);
+    game.run(500);
+    const way: ScreenPoint[] = [];
+    game.everyFrame = () => way.push(...[seenFlying(game.scene) ?? []].flat());
+    game.tap(move.end!);
+    game.run(50);
+    game.tap(nextPress);
     game.run(1000);
-  }
-  game.tap(move.start);
-  game.run(500);
-  const way: ScreenPoint[] = [];
-  game.everyFrame = () => way.push(...[seenFlying(game.scene) ?? []].flat());
-  game.tap(move.end!);
-  game.run(50);
-  game.tap({ x: 10, y: 400 });
-  game.run(1000);
-  const steps = way.slice(1).map((at, i) => Math.hypot(at.x - way[i].x, at.y - way[i].y));
-  expect(way.length).toBeGreaterThan((0.5 * ms) / 33);
-  expect(Math.max(...steps)).toBeLessThan(steps.reduce((sum, step) => sum + step) / 4);
-});
+    const steps = way.slice(1).map((at, i) => Math.hypot(at.x - way[i].x, at.y - way[i].y));
+    expect(way.length).toBeGreaterThan((0.5 * ms) / 33);
+    expect(Math.max(...steps)).toBeLessThan(steps.reduce((sum, step) => sum + step) / 4);
+  },
+);
 
 it('a bee that is taken from its flower before it has arrived there hangs under the finger', async () => {
   const child = await ChildsHand.open('g-orchard-pollinate', SIZE);

@@ -177,13 +177,17 @@ test('a flat hand on the keys does not leave the game', async () => {
   const { keyboard } = app.page;
   const plays = () => app.page.isVisible('#activity-shell');
   await app.page.focus('.game-back');
-  const hand = ['Space', 'Escape', 'Enter'];
-  // The keys must come down together, however slow the driver is.
-  await Promise.all(hand.map(key => keyboard.down(key)));
-  await Promise.all(hand.map(key => keyboard.up(key)));
-  await keyboard.press('Escape');
-  expect(await plays()).toBe(true);
-  await app.pass(1500);
+  for (const hand of [
+    ['Space', 'Escape', 'Enter'],
+    ['Escape', 'Enter', 'Space'],
+  ]) {
+    // The keys must come down together, however slow the driver is.
+    await Promise.all(hand.map(key => keyboard.down(key)));
+    await Promise.all(hand.map(key => keyboard.up(key)));
+    await keyboard.press('Escape');
+    expect(await plays()).toBe(true);
+    await app.pass(1500);
+  }
   await keyboard.press('Escape');
   expect(await plays()).toBe(false);
 });

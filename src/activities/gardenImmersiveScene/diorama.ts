@@ -201,14 +201,16 @@ export class GardenArt {
 
   updateBasket({ bouquet, visitors }: GardenState): void {
     const { stage } = this;
-    for (const old of [...this.bouquet.children]) stage.remove(old);
-    bouquet.forEach((kind, index) => {
+    const flowers = this.bouquet.children;
+    if (flowers.length > bouquet.length) for (const old of [...flowers]) stage.remove(old);
+    // The others stay, since the last one may still be flying.
+    for (let index = flowers.length; index < bouquet.length; index++) {
       const place = placeInBouquet(this.bouquet, index);
       const stalk = addGroup(place, 0, BLOOM_STEM - FULL_SIZE * STEMS[index], 0);
       stalk.scale.setScalar(FULL_SIZE);
-      flower(stage, stalk, kind, STEMS[index], PICKED_SIZE);
+      flower(stage, stalk, bouquet[index], STEMS[index], PICKED_SIZE);
       mergeStaticMeshes(stage, place);
-    });
+    }
     this.goalPegs.forEach((peg, index) => {
       for (const old of [...peg.children]) stage.remove(old);
       const kind = bouquet[index];

@@ -24,7 +24,7 @@ export interface Flight extends Omit<FlightPath, 'to'> {
    * `seen` is where the thing is by then, and `left` how many ms its flight would still take.
    */
   then?(seen: ObjectPose, left: number): void;
-  /** What shows the thing once its move is made. It flies on if that was before its arrival. */
+  /** The object that shows the thing after its move. If the move was made early, this object flies the rest of the way. */
   becomes?(): Object3D | undefined;
 }
 

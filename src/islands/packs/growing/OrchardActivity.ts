@@ -174,6 +174,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   private playResult(): void {
     const { calm, usual } = RESULT_MS;
     this.startShow(settings.reducedMotion ? calm : (this.work.performMs ?? usual));
+    // What has just arrived, such as the bee, is looked for where the show begins.
     this.perform();
   }
 
@@ -296,6 +297,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
       if (!dropped) this.hand.choose(thing);
       return this.apply(action);
     }
+    // After a mistake the work may still be shaking.
+    this.work.root.rotation.z = 0;
     const { position, scale, via, hop } = this.work.landing!(thing, place);
     const to = { position, scale, quaternion: new Quaternion() };
     const ms = via ? DELIVERY_MS.around : DELIVERY_MS.straight;
