@@ -88,7 +88,8 @@ export function installChromium() {
     process.exit(1);
   }
   console.log('Installing Chromium…');
-  // A new machine may still be looking for its first updates, or installing them. Only the second command can wait by itself.
+  // A new machine may still be looking for its first updates, or installing them. Only the second command can wait by
+  // itself.
   run('sh', '-c', 'for try in $(seq 24); do apt-get update -q && break; sleep 5; done');
   run('apt-get', 'install', '-q', '-y', '-o', 'DPkg::Lock::Timeout=600', 'chromium');
 }

@@ -24,7 +24,6 @@ import { mustBeSeen } from './mustBeSeen';
 import { PagePresses } from './PagePresses';
 
 const EXTRA_POINTERS = 3;
-const MAX_TEXT_RESOLUTION = 2.5;
 const TEXT_MARGIN = 40;
 const PRESS = { scale: 0.94, ms: 80 };
 const CONFETTI = { reach: 85, smallest: 4, largest: 9, ms: 550, calmMs: 150 };
@@ -178,10 +177,15 @@ export abstract class BaseActivity extends Scene {
     this.onCleanup(keepCaptionClear(() => this.mustBeSeen()));
   }
 
+  /** How many pixels of the canvas make one layout pixel. */
+  private get density(): number {
+    return Number(this.registry.get('pixelDensity')) || 1;
+  }
+
   /** Takes the scene's size from its canvas. */
   private measure(): void {
+    const { density } = this;
     const { width, height } = this.game.canvas;
-    const density = Number(this.registry.get('pixelDensity')) || 1;
     this.W = width / density;
     this.H = height / density;
     this.cameras.main.setZoom(density).centerOn(this.W / 2, this.H / 2);
@@ -191,7 +195,7 @@ export abstract class BaseActivity extends Scene {
   sharpen(): void {
     this.measure();
     this.stage.sharpen();
-    for (const label of this.labels) if (label.scene) label.setResolution(textResolution());
+    for (const label of this.labels) if (label.scene) label.setResolution(this.density);
   }
 
   /** The child leaves the game. */
@@ -327,7 +331,7 @@ export abstract class BaseActivity extends Scene {
       color: colour,
       align: 'center',
       rtl: document.documentElement.dir === 'rtl',
-      resolution: textResolution(),
+      resolution: this.density,
       wordWrap: { width: this.W - TEXT_MARGIN },
     });
     // Last, since a right-to-left text moves its own origin.
@@ -431,8 +435,6 @@ export abstract class BaseActivity extends Scene {
     return container;
   }
 }
-
-const textResolution = () => Math.min(window.devicePixelRatio || 1, MAX_TEXT_RESOLUTION);
 
 /** A canvas text is drawn only once: draws it again if its font arrives later. */
 function redrawWithFont(label: GameObjects.Text, text: string): void {

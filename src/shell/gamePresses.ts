@@ -30,6 +30,7 @@ export function watchGamePresses(): void {
   for (const type of ['mousedown', 'mousemove', 'mouseup'] as const) {
     window.addEventListener(type, letFirstButtonIn, { capture: true });
   }
+  // A long press or a second button opens no menu of the browser, neither in a game nor elsewhere on the page.
   element('app').addEventListener('contextmenu', event => event.preventDefault());
 }
 

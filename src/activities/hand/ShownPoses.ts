@@ -24,7 +24,7 @@ export interface Flight extends Omit<FlightPath, 'to'> {
    * `seen` is where the thing is by then, and `left` how many ms its flight would still take.
    */
   then?(seen: ObjectPose, left: number): void;
-  /** The object that shows the thing after its move. If the move was made early, this object flies the rest of the way. */
+  /** The object that shows the thing after its move. If that was made early, this object flies the rest of the way. */
   becomes?(): Object3D | undefined;
 }
 
@@ -112,7 +112,7 @@ export class ShownPoses {
 
   private makeMove(name: string, flight: Underway): void {
     const { then, becomes, ...way } = flight;
-    const { object = flight.thing } = flight;
+    const { object = way.thing } = way;
     const left = Math.max(0, way.since + way.ms - this.now());
     then?.(object ? this.underway(object, flight) : way.from, left);
     const shown = left > 0 && becomes?.();
