@@ -29,7 +29,7 @@ export class HelpJiggle {
   poseOf(name: string, time: number): { squash: number; twist: number } {
     const { names, next } = this;
     const strength = next.includes(name) ? STRENGTH.next : names.includes(name) ? STRENGTH.shown : 0;
-    const beat = BEAT.second * time + BEAT.thing * names.indexOf(name);
+    const beat = BEAT.second * time + BEAT.thing * this.wanted.indexOf(name);
     return { squash: SQUASH * strength * Math.sin(beat), twist: TWIST * strength * Math.sin(beat / 2) };
   }
 }
