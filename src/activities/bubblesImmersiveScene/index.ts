@@ -177,7 +177,8 @@ export class Bubbles extends BaseActivity {
   private showTools(): void {
     const { art, hand, refusal, armed, completed, outcome, cueDone } = this;
     const { now } = this.playTime;
-    const seeksHome = (hand.held ?? hand.chosen)?.means[0] === 'friend';
+    const [thing, index] = (hand.held ?? hand.chosen)?.means ?? [];
+    const seeksHome = thing === 'friend' && this.friends[index!].bubbled;
     art.homes.forEach((_, kind) => {
       const refusedFor = refusal?.kind === kind ? now - refusal.at : Number.POSITIVE_INFINITY;
       art.showShelter(kind, refusedFor, seeksHome);
