@@ -1,6 +1,7 @@
 // The sea with its glittering waves, and all that lies far out: islands, clouds, the sun, the lighthouse.
 
 import {
+  AdditiveBlending,
   BufferAttribute,
   ConeGeometry,
   DoubleSide,
@@ -136,6 +137,7 @@ export function makeBeacon(stage: ActivityStage): Beacon {
     vertexColors: true,
     transparent: true,
     opacity: BEAM.opacity,
+    blending: AdditiveBlending,
     side: DoubleSide,
     depthWrite: false,
     fog: false,
