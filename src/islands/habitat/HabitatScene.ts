@@ -249,7 +249,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return `${this.id}-${idOf(thing)}`;
   }
 
-  private explain({ means, words }: NamedThing<Means>): void {
+  /** Counts a press on a thing, and shows its caption. */
+  protected explain({ means, words }: Pick<HabitatControl<Means>, 'means' | 'words'>): void {
     countControlPress(idOf(means));
     if (words) showActionCaption(...words);
   }

@@ -2,7 +2,6 @@
 // serves it.
 
 import { Vector3 } from 'three';
-import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { Answer } from '../../../../../activities/hand/answer';
 import { type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { errandTo } from '../../../../../activities/kits/errand';
@@ -91,7 +90,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   protected override refused(thing: PicnicThing): void {
     if (thing[0] !== 'fruit') return super.refused(thing);
     playNotYetTone();
-    showActionCaption(CUT);
+    this.explain({ means: thing, words: [CUT] });
     this.hand.touch(this.nameOf(['divider']));
   }
 
