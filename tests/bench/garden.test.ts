@@ -58,6 +58,13 @@ it('grows a bouquet past wrong moves, a second finger, a turned tablet and a cal
 it.each([
   ['turns the tablet', () => child.game.turn(400, 640)],
   ['goes home', () => child.game.scene.leave()],
+  [
+    'taps an empty bed faster than a frame',
+    () => {
+      child.game.press(1, child.at('bed-0'));
+      child.game.lift(1);
+    },
+  ],
 ])('a child who %s while the last flower flies has the sticker', async (_, interrupt) => {
   child = await ChildsHand.open('garden');
   for (const bed of ['bed-0', 'bed-1', 'bed-2']) {
