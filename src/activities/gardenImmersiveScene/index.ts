@@ -96,9 +96,10 @@ export class Garden extends BaseActivity {
     return this.pouring !== undefined || this.hand.delivering;
   }
 
-  /** What the first plant needs. */
+  /** Another bouquet, or else what the first plant needs. */
   private get next(): GardenHint {
-    return nextHint(gardenState.beds.find(Boolean), gardenState.sunny);
+    const { beds, sunny } = gardenState;
+    return bouquetFull(gardenState) ? 'again' : nextHint(beds.find(Boolean), sunny);
   }
 
   private updateWorld(time: number, step: number): void {
@@ -189,7 +190,7 @@ export class Garden extends BaseActivity {
     else if (kind === 'bed' && !bedReady(gardenState.beds[number], gardenState.sunny))
       this.explain(this.objection(this.tool, thing));
     else if (kind === 'bed') this.explain('selected');
-    else if (kind === 'basket') this.explain(bouquetFull(gardenState) ? 'again' : this.next);
+    else if (kind === 'basket') this.explain(this.next);
     else this.explain(kind === 'pest' || kind === 'leaf' ? kind : 'wrong');
   }
 
