@@ -71,6 +71,19 @@ describe.each(MAKER_KINDS)('%s', kind => {
   });
 });
 
+it('lets a cat that was tapped late sleep on when its visit should be over', () => {
+  const { life, run } = workshop('loom', SCREENS[2]);
+  const wait = (seconds: number) => {
+    for (let time = 0; time < seconds; time += FRAME) life.update(FRAME);
+  };
+  life.force('cat');
+  wait(11.5);
+  expect(life.tap(life.visitor!)).toBe(true);
+  run(() => life.visitor?.state === 'sleep');
+  wait(6);
+  expect(life.visitor?.state).toBe('sleep');
+});
+
 it('finds everything that it looks for by name', () => {
   const worlds = MAKER_KINDS.map(kind => ({
     setting: placeOf(kind).setting,

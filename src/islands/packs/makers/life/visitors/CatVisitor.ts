@@ -215,11 +215,6 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
     this.go('rise');
   }
 
-  override leave(): void {
-    if (this.state === 'sleep') this.depart();
-    else super.leave();
-  }
-
   protected override hide(): void {
     this.wake();
     super.hide();
