@@ -32,11 +32,9 @@ const DOT = 0.6;
 
 /** The size of pieces in their trays. Small ones are larger there than on the work. */
 const RACK_SCALES: Readonly<Record<string, number>> = {
-  puzzlepart: 1.05,
   'robot-button': 2.7,
   'music-token': 2.5,
   'loom-tassel': 1.6,
-  'kite-ribbon': 1.8,
   boatpart: 0.9,
 };
 const RACK_SCALE = 0.7;
