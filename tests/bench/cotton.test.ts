@@ -145,7 +145,7 @@ it("seats the singing friends past wrong seats and a call, and sings a song of t
   becomes({ listening: true });
   hand.game.call(1000);
   becomes({ listening: false });
-  carry('note-1', 'seat-0');
+  tap('note-1', 'seat-0');
   becomes({ notes: [], mistakes: 1 });
   carry('note-0', 'seat-0');
   carry('note-2', 'seat-2');

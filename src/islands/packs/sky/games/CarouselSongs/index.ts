@@ -97,7 +97,9 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
         const identity = SINGERS.used(notes, i);
         pieces.piece(`seat-${i}`, 'animal', { ...look(notes[i]), identity });
       } else {
-        const seat = { color: COLOURS.emptySeat, role: 'seat', number: i } as const;
+        // With a tap of its own, a press into its ring does not mean the carousel behind it.
+        const tap = () => this.boing();
+        const seat = { color: COLOURS.emptySeat, role: 'seat', number: i, tap } as const;
         pieces.piece(`seat-${i}`, 'ring', i === notes.length ? { ...seat, also } : seat);
       }
       pieces.mount(`seat-${i}`, 'carousel', ...onCarousel(i));
