@@ -144,7 +144,7 @@ test.each([
   },
 );
 
-test('names that a late font makes wider stay in the picture', async () => {
+test('names that a late font or the browser’s translation makes wider stay in the picture', async () => {
   const prepare = async (page: Page) => {
     await page.route('**/*.woff2', async route => {
       await new Promise(done => setTimeout(done, 1000));
@@ -165,6 +165,14 @@ test('names that a late font makes wider stay in the picture', async () => {
       return names.filter(name => name.getBoundingClientRect().right > innerWidth).map(({ id }) => id);
     });
   await app.pass(2000);
+  await expect.poll(outside).toEqual([]);
+  await app.page.$$eval('.landmark-caption > span', names => {
+    for (const name of names) {
+      const translated = document.createElement('font');
+      translated.textContent = 'Underwater Kingdom';
+      name.replaceChildren(translated);
+    }
+  });
   await expect.poll(outside).toEqual([]);
 });
 

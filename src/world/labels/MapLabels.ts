@@ -62,8 +62,10 @@ export class MapLabels {
       drawing.append(leader);
       this.labels.set(id, { button, leader, width: 0, height: 0 });
     }
-    // A font may come long after its texts, and makes them wider or narrower.
-    document.fonts.addEventListener('loadingdone', () => this.invalidate());
+    // A font or the browser's translation may come long after the texts, and makes them wider or narrower.
+    const invalidate = () => this.invalidate();
+    document.fonts.addEventListener('loadingdone', invalidate);
+    new MutationObserver(invalidate).observe(this.shell.landmarkLayer, { childList: true, subtree: true });
   }
 
   anchorMoved(id: string, x: number, y: number, visible: boolean): void {
