@@ -60,10 +60,10 @@ it('the help shows the next move over the game, and the next press plays on', as
   expect(await app.page.getAttribute('#game-help', 'aria-pressed')).toBe('false');
 });
 
-it('the rings stay on their controls while the device turns', async () => {
+it('while the device turns, the rings stay on their controls and the sentence in the picture', async () => {
   await app.page.click('#game-help');
   await app.page.waitForSelector('.has-move .help-ring.next');
-  await app.page.setViewportSize({ width: 360, height: 560 });
+  await app.page.setViewportSize({ width: 360, height: 500 });
   const follows = () => {
     const { width } = document.querySelector('#game canvas:last-of-type')!.getBoundingClientRect();
     const controls = __island.game()!.scene.getScenes(true)[0].helpTargets!()!;
@@ -79,6 +79,8 @@ it('the rings stay on their controls while the device turns', async () => {
     );
   };
   await app.page.waitForFunction(follows);
+  const sentence = await app.page.locator('.help-goal').boundingBox();
+  expect(sentence!.x).toBeGreaterThan(0);
   await app.page.click('#game-help');
   await app.page.waitForSelector('.game-help-layer', { state: 'detached' });
   expect(app.output.filter(line => !line.startsWith('warning: Island renderer'))).toEqual([]);
