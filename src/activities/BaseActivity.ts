@@ -145,6 +145,8 @@ export abstract class BaseActivity extends Scene {
     this.labels = [];
     this.cameras.main.setBackgroundColor('rgba(0,0,0,0)');
     this.input.addPointer(EXTRA_POINTERS);
+    // The library times its animations by the device's clock: if that is set back, confetti would hang in the air.
+    this.tweens.getDelta = () => this.game.loop.delta;
     const shell = canvas.closest<HTMLElement>('#activity-shell');
     if (shell) shell.style.background = `#${background.toString(16).padStart(6, '0')}`;
 
