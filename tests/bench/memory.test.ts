@@ -1,4 +1,4 @@
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { ChildsHand } from './childsHand';
 
 interface MemoryState {
@@ -62,4 +62,19 @@ it('a hand that drums on "again" gets a new board as large as the last one', asy
     game.run(120);
   }
   expect(child.state).toMatchObject({ dive: 1, pairs: 3, faceUp: [] });
+});
+
+it('the second shell opens also before a slow tablet has drawn the first one open', async () => {
+  child = await ChildsHand.open('memory');
+  const { game } = child;
+  const pair = pick(true);
+  const now = vi.spyOn(performance, 'now');
+  for (const card of pair) {
+    game.press(1, child.at(`card-${card}`));
+    game.lift(1);
+    now.mockReturnValue(performance.now() + 400);
+  }
+  now.mockRestore();
+  game.run(2500);
+  expect(child.state).toMatchObject({ matched: pair });
 });
