@@ -1,7 +1,7 @@
 // Plays the games of the cloud city with wrong and early moves, to their first reward.
 
 import { Box3 } from 'three';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { SkyActivity } from '../../src/islands/packs/sky/SkyActivity';
 import type { ChildsHand } from './childsHand';
 import { tryOut } from './tryingChild';
@@ -137,6 +137,21 @@ it('asks for rainbow bridges by rings of their length, and the friend looks wher
   expect(piece(hand, 'walker').object.rotation.y, 'the friend looks at the child').toBe(0);
   tap('replay');
   expect(lengths()).toEqual([long, short, middle]);
+});
+
+it('the next bridge can be brought also before a slow tablet has drawn the friend across', async () => {
+  const { hand, game, carry, becomes } = await tryOut('g-cloud-bridges');
+  carry('plank-0', 'gap-0');
+  const [plank, gap] = [hand.at('plank-2'), hand.at('gap-1')];
+  game.tap(hand.at('go'));
+  game.run(100);
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 2000);
+  game.press(1, plank);
+  game.move(1, gap);
+  game.lift(1);
+  now.mockRestore();
+  game.run(3000);
+  becomes({ built: [true, true, false], mistakes: 0 });
 });
 
 it('flies the kite past early moves, a quick spool, a turned tablet and a landing', async () => {
