@@ -123,8 +123,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
       this.contact = { patch, seconds: 0 };
       const [sound, gap] = TOUCH_SOUNDS[tool];
       if (fits) this.sounds.sample(sound, undefined, { vary: true, gap });
-    }
-    this.contact.seconds += dt;
+    } else this.contact.seconds += dt;
     if (patch < 0 || (!fits && this.contact.seconds < WONDER_SECONDS)) return;
     this.judged = true;
     const wash = () => this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
