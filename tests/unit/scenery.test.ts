@@ -82,7 +82,8 @@ describe('the scenery of the whole map', () => {
       'g-underwater-tides',
       'g-underwater-coral',
     ]);
-    expect(ids('isle-toys')).toHaveLength(6);
+    for (const { id, activities } of PACK_ISLANDS)
+      expect(ids(id)).toEqual(activities.map(activity => activity.id));
     const pearls = map.landmarks.find(place => place.id === 'g-underwater-pearls');
     expect(pearls?.position.toArray()).toEqual([0, 2.59, 3.7]);
   });
