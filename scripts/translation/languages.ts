@@ -1,5 +1,5 @@
 // The rules for writing each language that a program can check. Rules about single texts name these in English. Serbian
-// in Latin letters has no rules, since it is made from the Cyrillic catalog.
+// in Latin letters has none: it is made from the Cyrillic catalog. A new language also needs its code in `LOCALES`.
 
 export interface Language {
   /** The allowed letters, as the inside of a regular expression's [ ]. */
