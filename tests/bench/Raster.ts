@@ -19,11 +19,16 @@ export const BARE = -1;
 /** Returns the ink of the triangle whose first corner this is. `instance` is the number of an instanced mesh's copy. */
 export type InkOf = (corner: number, instance: number) => number;
 
+/** The order in which the points of each square of four are covered, the less a surface lets through. */
+const TURNS = [0, 2, 3, 1];
+
 export class Raster {
   /** Turns places in the world into places on the screen, from -1 to 1. */
   readonly view: Matrix4;
   readonly depths: Float32Array;
   readonly inks: Int32Array;
+  /** How many of each four points the present surface covers. */
+  private cover = 4;
 
   constructor(
     readonly columns: number,
@@ -37,7 +42,8 @@ export class Raster {
     this.inks = new Int32Array(columns * rows).fill(BARE);
   }
 
-  draw(mesh: Mesh, { side }: Material, inkOf: InkOf): void {
+  draw(mesh: Mesh, { side }: Material, inkOf: InkOf, opacity = 1): void {
+    this.cover = Math.round(4 * opacity);
     const { isInstancedMesh, count } = mesh as InstancedMesh;
     const place = new Matrix4();
     for (let instance = 0; instance < (isInstancedMesh ? count : 1); instance++) {
@@ -117,7 +123,7 @@ export class Raster {
       for (let x = left; x <= right; x++) {
         const ofB = ((x - xs[a]) * (ys[c] - ys[a]) - (xs[c] - xs[a]) * (y - ys[a])) / area;
         const ofC = ((xs[b] - xs[a]) * (y - ys[a]) - (x - xs[a]) * (ys[b] - ys[a])) / area;
-        if (ofB < 0 || ofC < 0 || ofB + ofC > 1) continue;
+        if (ofB < 0 || ofC < 0 || ofB + ofC > 1 || TURNS[2 * (y % 2) + (x % 2)] >= this.cover) continue;
         const depth = zs[a] + ofB * (zs[b] - zs[a]) + ofC * (zs[c] - zs[a]);
         const at = y * columns + x;
         if (depth >= depths[at]) continue;

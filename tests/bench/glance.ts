@@ -18,8 +18,6 @@ const REST_MS = 2500;
 const SKY = 0xa8d4ee;
 const SUN = new Vector3(-1, 1.8, 1).normalize();
 const LIGHT = { shade: 0.62, sun: 0.5 };
-/** Transparent surfaces with less opacity than this are left out. */
-const VEIL = 0.8;
 /** A film has a picture for every sixth frame, which is every 0.2 s; `area` is its size in square pixels. */
 const FILM = { every: 6, area: 60_000, columns: 5, gap: 4 };
 /** How a child moves in a film: how many frames a thing is carried, and how long the second tap takes to come. */
@@ -131,10 +129,11 @@ function draw(node: Object3D, raster: Raster): void {
   const { isMesh, material, geometry } = node as Mesh;
   const look = [material].flat()[0];
   // The corners of a glow have an opacity of their own.
-  const isFaint = () =>
-    look.transparent && (look.opacity < VEIL || geometry.attributes.color?.itemSize === 4);
-  if (isMesh && look.visible && !(look instanceof ShaderMaterial) && !isFaint())
-    raster.draw(node as Mesh, look, inkOf(node as InstancedMesh, look as unknown as LitPaint));
+  const isGlow = () => look.transparent && geometry.attributes.color?.itemSize === 4;
+  if (isMesh && look.visible && !(look instanceof ShaderMaterial) && !isGlow()) {
+    const ink = inkOf(node as InstancedMesh, look as unknown as LitPaint);
+    raster.draw(node as Mesh, look, ink, look.transparent ? look.opacity : 1);
+  }
   for (const child of node.children) draw(child, raster);
 }
 
