@@ -118,6 +118,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       kindOf: () => this.kind,
       isLoose: name => this.thing(name)?.loose?.() ?? false,
       isButton: name => this.thing(name)?.button ?? false,
+      hurry: () => this.hurry(),
       listens: () => this.listens,
       findAnyway: point => this.meant(point)?.name,
       patCounts: (name, again) => this.patCounts(this.thing(name)!, again),

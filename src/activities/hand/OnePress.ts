@@ -44,6 +44,8 @@ export interface PressHooks extends PatHooks {
   kindOf(press: Press): PressKind;
   /** Whether the finger can carry this target. */
   isLoose(target: string): boolean;
+  /** Lets the last thing arrive at once, since the child already goes on. */
+  hurry(): void;
 }
 
 export class OnePress {
@@ -124,6 +126,7 @@ export class OnePress {
     const { press, hooks } = this;
     // Beside another finger, only a quick tap presses a button.
     if (press && hooks.isButton(finger.target)) return false;
+    if (finger.setsOff) hooks.hurry();
     // While the game is busy nothing can be found. Who holds a thing waits for that.
     if (finger.target && !hooks.listens()) return false;
     const isFree = !press || this.does(press) === 'rests';

@@ -33,6 +33,7 @@ function playground(more: Partial<PressHooks> = {}) {
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
     listens: () => true,
+    hurry() {},
     findAnyway: () => undefined,
     patCounts: () => true,
     ...more,
@@ -273,13 +274,20 @@ describe('the one press', () => {
   });
 
   it('leaves a thing to a finger that has taken it while another one still carried something', () => {
-    const { told, hand, down, move, up } = playground();
+    let flies = false;
+    const { told, hand, down, move, up } = playground({
+      listens: () => !flies,
+      hurry: () => {
+        flies = false;
+      },
+    });
     down(1, 300);
     move(1, 340);
     now = 200;
     down(2, 100);
     hand.passOn();
     up(1, 390);
+    flies = true;
     now = 900;
     hand.passOn();
     for (const x of [130, 150, 170]) move(2, x);
