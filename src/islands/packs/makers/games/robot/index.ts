@@ -74,7 +74,9 @@ function fitButtons(bench: WorkBench): void {
   for (let i = 0; i < BUTTONS; i++) {
     if (aux[i] > 0) continue;
     const socket = bench.hero.getObjectByName(`robot-button-${i}`)!;
-    bench.addPlace(i, socket, { radius: 0.5, room: BODY * bench.layout.heroScale });
+    // After two taps, too, the robot itself means the right socket.
+    const also = [courierOf(bench).figure];
+    bench.addPlace(i, socket, { radius: 0.5, room: BODY * bench.layout.heroScale, also });
   }
 }
 
