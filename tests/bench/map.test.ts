@@ -342,6 +342,25 @@ test('a press that stops the tour before it has begun leaves the name on the isl
   expect(sea.state).toMatchObject({ x: 0, z: 0, focused: 'main' });
 });
 
+test('quick swipes add up, also while the tour still glides', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  const [left, right] = [220, 300].map(x => ({ x, y: 780 }));
+  for (const pause of [50, 150, 250, 350]) {
+    for (const [from, to, stop] of [
+      [right, left, 2],
+      [left, right, 0],
+    ] as const) {
+      sea.drag(right, left, { ms: 90 });
+      sea.run(pause);
+      sea.drag(from, to, { ms: 90 });
+      sea.rest();
+      expect(sea.state.index, `after ${pause} ms`).toBe(stop);
+      sea.map.stepIsland(-stop);
+      sea.rest();
+    }
+  }
+});
+
 // English names are about 150 pixels wide on a phone.
 test.each([
   [390, 844],

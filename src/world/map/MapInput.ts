@@ -84,6 +84,8 @@ export class MapInput {
   private readonly fingers = new Map<number, Finger>();
   private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
+  /** The stop that the tour was at, or on its way to, when a finger last stopped it. */
+  private stopThen = 0;
   /** How many taps the page had felt when the child last went to another view. */
   private tapsThen = -1;
   private hovered: string | null = null;
@@ -197,6 +199,7 @@ export class MapInput {
     if (!idle || (this.isHeld && viewpoint.look.view === 'sea')) return;
     this.drag = null;
     viewpoint.setTouchTour(isTouch || isTouchDevice());
+    this.stopThen = viewpoint.stop;
     viewpoint.halt();
     this.measurePinch();
   }
@@ -254,10 +257,16 @@ export class MapInput {
     this.settle(drag && drag.finger === finger ? this.stopAhead(drag) : undefined);
   }
 
-  /** Where the tour comes to rest after a swipe. */
+  /**
+   * Where the tour comes to rest after a swipe. Quick swipes add up: one that catches the tour on its way to the next stop
+   * counts from that stop.
+   */
   private stopAhead({ progress, last, velocity }: MapDrag): number {
+    const { stopThen, map } = this;
     const flicks = performance.now() - last.time < FLICK_MS;
-    return snapTourIndex(this.map.look.tourProgress, flicks ? velocity : 0, Math.round(progress));
+    const start = Math.abs(stopThen - progress) < 1 ? stopThen : Math.round(progress);
+    const moved = map.look.tourProgress - progress;
+    return snapTourIndex(start + moved, flicks ? velocity : 0, start);
   }
 
   private panCancel(event: PointerEvent): void {
