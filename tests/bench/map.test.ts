@@ -342,6 +342,18 @@ test('a press that stops the tour before it has begun leaves the name on the isl
   expect(sea.state).toMatchObject({ x: 0, z: 0, focused: 'main' });
 });
 
+test('a touch on the sea takes no step back, though a slow tablet has drawn nothing since', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  sea.map.stepIsland(1);
+  // A paused map draws nothing.
+  sea.map.paused = true;
+  sea.run(400);
+  sea.map.paused = false;
+  sea.tap({ x: 20, y: 800 });
+  sea.rest();
+  expect(sea.state.focused).toBe('reef');
+});
+
 test('quick swipes add up, also while the tour still glides', async () => {
   sea = await OpenMap.open({ ...PHONE, calm: false });
   const [left, right] = [220, 300].map(x => ({ x, y: 780 }));

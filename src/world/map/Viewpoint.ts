@@ -159,9 +159,11 @@ export class Viewpoint {
   }
 
   /**
-   * Stops a glide where it is. The look becomes a new object, so that the labels look again which stop is the nearest.
+   * Stops a glide where it is by now, even if a slow tablet has not drawn that yet. The look becomes a new object, so that
+   * the labels look again which stop is the nearest.
    */
   halt(): void {
+    this.advance(performance.now());
     this.transition = null;
     this.change({});
   }
