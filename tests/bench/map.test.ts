@@ -373,6 +373,21 @@ test('quick swipes add up, also while the tour still glides', async () => {
   }
 });
 
+test('an island that a finger has drawn to the middle from the gliding tour stays there', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  sea.drag({ x: 300, y: 780 }, { x: 220, y: 780 }, { ms: 90 });
+  sea.run(100);
+  sea.press({ x: 300, y: 780 });
+  for (let x = 300; x > 160; x -= 5) {
+    sea.move({ x, y: 780 });
+    sea.run(20);
+  }
+  sea.run(200);
+  sea.lift({ x: 160, y: 780 });
+  sea.rest();
+  expect(sea.state.index).toBe(1);
+});
+
 // English names are about 150 pixels wide on a phone.
 test.each([
   [390, 844],

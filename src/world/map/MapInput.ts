@@ -26,6 +26,8 @@ const LEAST_PINCH = 24;
 const WHEEL = { pan: 0.025, zoom: 0.01 };
 const KEY_PIXELS = 55;
 const FLICK_MS = 120;
+/** The tour stands at a stop if it is no farther from it than this, in stops. */
+const ON_STOP = 0.01;
 /** A finger that has lain still for so long only holds the tablet: another finger may move the map meanwhile. */
 const REST_MS = 600;
 const HOVER_MS = 40;
@@ -259,14 +261,16 @@ export class MapInput {
 
   /**
    * Where the tour comes to rest after a swipe. Quick swipes add up: one that catches the tour on its way to the next stop
-   * counts from that stop.
+   * counts from that stop. If the finger comes to rest before it lifts, an island that it has drawn to the middle stays.
    */
   private stopAhead({ progress, last, velocity }: MapDrag): number {
     const { stopThen, map } = this;
+    const { tourProgress } = map.look;
     const flicks = performance.now() - last.time < FLICK_MS;
-    const start = Math.abs(stopThen - progress) < 1 ? stopThen : Math.round(progress);
-    const moved = map.look.tourProgress - progress;
-    return snapTourIndex(start + moved, flicks ? velocity : 0, start);
+    const caught = Math.abs(stopThen - progress);
+    if (!flicks && caught > ON_STOP) return snapTourIndex(tourProgress, 0);
+    const start = caught < 1 ? stopThen : Math.round(progress);
+    return snapTourIndex(start + tourProgress - progress, flicks ? velocity : 0, start);
   }
 
   private panCancel(event: PointerEvent): void {
