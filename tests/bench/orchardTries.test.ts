@@ -182,6 +182,16 @@ it('a finger on the flower under the bee takes the bee', async () => {
   becomes({ slots: [1, -1, 1, -1] });
 });
 
+it('a bee that is let go and dragged on at once flies on', async () => {
+  const { hand, game, becomes } = await open('g-orchard-pollinate', { width: 480, height: 640 });
+  const [bee, first, second] = ['bee', 'flower-0', 'flower-2'].map(hand.at, hand);
+  game.drag([bee, first]);
+  game.run(100);
+  game.drag([first, second]);
+  game.run(2500);
+  becomes({ slots: [1, -1, 1, -1] });
+});
+
 it('trees are watered past the wrong gate, a second finger, a call and a turned tablet', async () => {
   const { hand, game, tap, wind, becomes, awaits } = await open('g-orchard-streams', SCREEN);
   // With all gates shut, the pump runs but waters nothing.

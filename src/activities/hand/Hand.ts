@@ -103,8 +103,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     slop?: number,
   ) {
     super(scene, () => game.things());
-    // Comes before the listener of `OnePress`, which ignores presses while something still flies to its work.
-    scene.input.on('pointerdown', () => this.hurry());
+    // Comes before the listener of `OnePress`, which ignores presses while something still flies to its work. A pat cuts
+    // nothing short, unless the finger then moves.
+    scene.input.on('pointerdown', () => {
+      if (!scene.pats.follows) this.hurry();
+    });
     this.press = new OnePress(scene, {
       slop,
       find: point => this.find(point)?.name,
@@ -325,11 +328,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   /**
    * A child who already presses again need not wait for the last thing: that arrives at once, so that the game has time for
-   * this press. What is pressed may be there only then, such as the button that comes next. A pat cuts nothing short.
+   * this press. What is pressed may be there only then, such as the button that comes next.
    */
   private hurry(): void {
-    const { playTime, pats } = this.scene;
-    if (!playTime.paused && !pats.follows) this.poses.deliver();
+    if (!this.scene.playTime.paused) this.poses.deliver();
   }
 
   /**
