@@ -28,6 +28,8 @@ const TEXT_MARGIN = 40;
 const PRESS = { scale: 0.94, ms: 80 };
 const CONFETTI = { reach: 85, smallest: 4, largest: 9, ms: 550, calmMs: 150 };
 const GOLD = 0xffd36c;
+/** After a longer frame, animations of the 2D library go on as if it had lasted no longer. */
+const LONGEST_FRAME_MS = 250;
 
 export abstract class BaseActivity extends Scene {
   /** Whether the child has the sticker for this end of the game. A game that can be won again resets it. */
@@ -146,7 +148,7 @@ export abstract class BaseActivity extends Scene {
     this.cameras.main.setBackgroundColor('rgba(0,0,0,0)');
     this.input.addPointer(EXTRA_POINTERS);
     // The library times its animations by the device's clock: if that is set back, confetti would hang in the air.
-    this.tweens.getDelta = () => this.game.loop.delta;
+    this.tweens.getDelta = () => Math.min(this.game.loop.rawDelta, LONGEST_FRAME_MS);
     const shell = canvas.closest<HTMLElement>('#activity-shell');
     if (shell) shell.style.background = `#${background.toString(16).padStart(6, '0')}`;
 

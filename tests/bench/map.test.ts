@@ -357,16 +357,22 @@ test('a touch on the sea takes no step back, though a slow tablet has drawn noth
 test('quick swipes add up, also while the tour still glides', async () => {
   sea = await OpenMap.open({ ...PHONE, calm: false });
   const [left, right] = [220, 300].map(x => ({ x, y: 780 }));
+  const [on, back] = [
+    [right, left],
+    [left, right],
+  ] as const;
   for (const pause of [50, 150, 250, 350]) {
-    for (const [from, to, stop] of [
-      [right, left, 2],
-      [left, right, 0],
+    for (const [swipes, stop] of [
+      [[on, on], 2],
+      [[on, on, on, on], 4],
+      [[on, back], 0],
     ] as const) {
-      sea.drag(right, left, { ms: 90 });
-      sea.run(pause);
-      sea.drag(from, to, { ms: 90 });
+      for (const [from, to] of swipes) {
+        sea.drag(from, to, { ms: 90 });
+        sea.run(pause);
+      }
       sea.rest();
-      expect(sea.state.index, `after ${pause} ms`).toBe(stop);
+      expect(sea.state.index, `${swipes.length} swipes, ${pause} ms apart`).toBe(stop);
       sea.map.stepIsland(-stop);
       sea.rest();
     }

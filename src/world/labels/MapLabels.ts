@@ -65,7 +65,8 @@ export class MapLabels {
     // A font or the browser's translation may come long after the texts, and makes them wider or narrower.
     const invalidate = () => this.invalidate();
     document.fonts.addEventListener('loadingdone', invalidate);
-    new MutationObserver(invalidate).observe(this.shell.landmarkLayer, { childList: true, subtree: true });
+    const texts = { childList: true, characterData: true, subtree: true };
+    new MutationObserver(invalidate).observe(this.shell.landmarkLayer, texts);
   }
 
   anchorMoved(id: string, x: number, y: number, visible: boolean): void {

@@ -86,7 +86,7 @@ export class MapInput {
   private readonly fingers = new Map<number, Finger>();
   private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
-  /** The stop that the tour was at, or on its way to, when a finger last stopped it. */
+  /** The stop that the tour was last at, or on its way to, before a finger stopped it. */
   private stopThen = 0;
   /** How many taps the page had felt when the child last went to another view. */
   private tapsThen = -1;
@@ -163,7 +163,13 @@ export class MapInput {
     if (!this.idle || this.isHeld || viewpoint.look.view !== 'sea') return;
     this.releaseDrag();
     viewpoint.setTouchTour(true);
-    viewpoint.settleIsland(viewpoint.stop + delta);
+    this.glideTo(viewpoint.stop + delta);
+  }
+
+  private glideTo(stop: number): void {
+    const { viewpoint } = this.map;
+    viewpoint.settleIsland(stop);
+    this.stopThen = viewpoint.stop;
   }
 
   private get idle(): boolean {
@@ -267,10 +273,8 @@ export class MapInput {
     const { stopThen, map } = this;
     const { tourProgress } = map.look;
     const flicks = performance.now() - last.time < FLICK_MS;
-    const caught = Math.abs(stopThen - progress);
-    if (!flicks && caught > ON_STOP) return snapTourIndex(tourProgress, 0);
-    const start = caught < 1 ? stopThen : Math.round(progress);
-    return snapTourIndex(start + tourProgress - progress, flicks ? velocity : 0, start);
+    if (!flicks && Math.abs(stopThen - progress) > ON_STOP) return snapTourIndex(tourProgress, 0);
+    return snapTourIndex(stopThen + tourProgress - progress, flicks ? velocity : 0, stopThen);
   }
 
   private panCancel(event: PointerEvent): void {
@@ -291,7 +295,7 @@ export class MapInput {
   /** Lets the tour come to rest at an island, since any press may have stopped it between two. */
   private settle(stop?: number): void {
     const { viewpoint, busy } = this.map;
-    if (this.tours && !busy && !this.isHeld) viewpoint.settleIsland(stop ?? viewpoint.stop);
+    if (this.tours && !busy && !this.isHeld) this.glideTo(stop ?? viewpoint.stop);
   }
 
   /**
