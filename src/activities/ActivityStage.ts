@@ -306,13 +306,21 @@ export class ActivityStage {
     }
   }
 
+  /**
+   * Brings all that happens by itself up to the present moment. Each frame does so before it is drawn; `step` is the time
+   * since the last one, in seconds.
+   */
+  update(step = 0): void {
+    for (const update of this.updates) update(this.elapsed, step);
+  }
+
   /** Draws a frame. Called once a frame, after the 2D scene's own update. */
   render(stepMs: number): void {
     if (this.disposed) return;
     const step = Math.min(LONGEST_STEP_SECONDS, stepMs / 1000);
     this.elapsed += step;
     this.lookAround();
-    for (const update of this.updates) update(this.elapsed, step);
+    this.update(step);
     for (const follower of this.followers) this.place(follower);
     this.asDrawn(() => this.renderer.render(this.scene, this.camera));
   }

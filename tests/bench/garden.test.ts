@@ -62,6 +62,8 @@ it.each([
     'taps an empty bed faster than a frame',
     () => {
       child.game.press(1, child.at('bed-0'));
+      // The reward has come with the press, and its dialog lifts all fingers.
+      expect(child.game.scene.touchables!.current).toBe(null);
       child.game.lift(1);
     },
   ],

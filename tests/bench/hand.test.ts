@@ -1,6 +1,6 @@
 // How the hand reads a child's touches. The game only serves as an example.
 
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { turning } from '../helpGestures';
 import { ChildsHand } from './childsHand';
 import { awaitMove, perform, shownMove } from './helpPlayer';
@@ -56,6 +56,29 @@ it.each([
   expect(child.state).toMatchObject(state);
   game.close();
 });
+
+it.each([
+  ['garden', 1, 'seed-1'],
+  ['g-orchard-nursery', 3, 'stake'],
+  ['g-pottery', 0, 'tool-0'],
+] as const)(
+  '%s: after move %d a press is heard as soon as the show is over, also before a slow tablet has drawn that',
+  async (id, moves, next) => {
+    const child = await ChildsHand.open(id);
+    const { game } = child;
+    for (let move = 0; move < moves; move++) {
+      perform(game, awaitMove(game));
+      game.run(2500);
+    }
+    perform(game, awaitMove(game));
+    const press = child.sees(next);
+    const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 3000);
+    game.press(1, press);
+    now.mockRestore();
+    expect(game.scene.touchables!.current?.target).toBe(`${id}-${next}`);
+    game.close();
+  },
+);
 
 it('a tap that slips onto a wrong place right beside the thing is no mistake', async () => {
   const child = await ChildsHand.open('fireflies', { width: 390, height: 844 });

@@ -85,10 +85,6 @@ export class Memory extends BaseActivity {
     const inset = Math.max(padding, liftAbove(this.cornerButtons(), W, H));
     this.art = new PalaceArt(stage, inset);
     this.status = this.makeStatus();
-    // A slow tablet hears the next touch before the frame that ends what kept the shells busy.
-    this.input.on('pointerdown', () => {
-      if (advancePalace(this.palace, this.playTime.now).phase === 'ready') this.tick();
-    });
     this.hand = new Hand<PalaceThing>(this, {
       things: () => this.things(),
       ready: () => !this.busy,

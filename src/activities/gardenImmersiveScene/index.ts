@@ -70,8 +70,7 @@ export class Garden extends BaseActivity {
       this,
       {
         things: () => this.things(),
-        // A full basket is rewarded before a quick child can begin the next one.
-        ready: () => !this.pouring && (this.completed || !this.won),
+        ready: () => !this.pouring,
         pressed: thing => this.press(thing),
         gesture: ({ means }) => (means[0] === 'cloud' ? this.push : undefined),
         tapped: ({ means }) => this.tap(means),

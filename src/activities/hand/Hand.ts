@@ -103,10 +103,13 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     slop?: number,
   ) {
     super(scene, () => game.things());
-    // Comes before the listener of `OnePress`, which ignores presses while something still flies to its work. A pat cuts
-    // nothing short, unless the finger then moves.
+    // Comes before the listener of `OnePress`, which ignores presses while something still flies to its work, or the game
+    // is busy. A slow tablet hears the press before the frame in which that ends. A pat cuts nothing short, unless the
+    // finger then moves.
     scene.input.on('pointerdown', () => {
-      if (!scene.pats.follows) this.hurry();
+      if (scene.pats.follows) return;
+      this.hurry();
+      if (!scene.playTime.paused) scene.stage.update();
     });
     this.press = new OnePress(scene, {
       slop,

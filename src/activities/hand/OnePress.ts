@@ -170,6 +170,8 @@ export class OnePress {
 
   private down(pointer: Phaser.Input.Pointer): void {
     const { scene, hooks } = this;
+    // A reward that came with this very press has lifted all fingers.
+    if (!pointer.isDown) return;
     const { id } = pointer;
     // The game may not have heard that this finger lifted.
     if (this.press?.id === id) this.cancel();

@@ -73,10 +73,6 @@ export abstract class RoundScene<
   /** Call it in `create`, right after the stage is set up. */
   protected prepareScene(game: HandGame<string>, slop?: number): void {
     this.status = this.makeStatus();
-    // A slow tablet hears the next touch before the frame in which a thing arrives that has kept the hand waiting.
-    this.input.on('pointerdown', () => {
-      if (!this.unavailable) this.props.travel();
-    });
     this.hand = new Hand(this, game, slop);
   }
 
