@@ -361,7 +361,14 @@ test('quick swipes add up, also while the tour still glides', async () => {
     [right, left],
     [left, right],
   ] as const;
-  for (const pause of [50, 150, 250, 350]) {
+  for (const [pause, late] of [
+    [50, 0],
+    [150, 0],
+    [250, 0],
+    [350, 0],
+    [100, 250],
+  ]) {
+    sea.late = late;
     for (const [swipes, stop] of [
       [[on, on], 2],
       [[on, on, on, on], 4],
@@ -372,7 +379,7 @@ test('quick swipes add up, also while the tour still glides', async () => {
         sea.run(pause);
       }
       sea.rest();
-      expect(sea.state.index, `${swipes.length} swipes, ${pause} ms apart`).toBe(stop);
+      expect(sea.state.index, `${swipes.length} swipes, ${pause} ms apart, heard ${late} ms late`).toBe(stop);
       sea.map.stepIsland(-stop);
       sea.rest();
     }

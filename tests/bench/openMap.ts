@@ -28,6 +28,8 @@ export class OpenMap {
   readonly selected: string[] = [];
   /** The places whose labels are visible. */
   readonly labelled = new Set<string>();
+  /** How long a busy page takes to hear that a finger has lifted, in ms. */
+  late = 0;
   private readonly clock = new Clock();
   private readonly page: Page;
   private readonly element = new PageElement(() => ({ left: 0, top: 0, ...this.page.size }));
@@ -130,7 +132,9 @@ export class OpenMap {
   }
 
   lift({ x, y }: Point, finger = 1): void {
-    this.tell('pointerup', x, y, finger, 0);
+    const lifted = performance.now();
+    this.clock.pass(this.late);
+    this.tell('pointerup', x, y, finger, 0, lifted);
   }
 
   cancel(finger = 1): void {
@@ -168,9 +172,15 @@ export class OpenMap {
     this.resized();
   }
 
-  private tell(type: string, clientX: number, clientY: number, finger: number, buttons: number): void {
+  private tell(
+    type: string,
+    clientX: number,
+    clientY: number,
+    finger: number,
+    buttons: number,
+    timeStamp = performance.now(),
+  ): void {
     const pointerType = finger === MOUSE ? 'mouse' : 'touch';
-    const timeStamp = performance.now();
     const event = { clientX, clientY, pointerId: finger, pointerType, button: 0, buttons, timeStamp };
     const isPrimary = finger <= 1;
     this.page.window.dispatchEvent({ type, ...event, isPrimary, isTrusted: true } as never);

@@ -62,6 +62,7 @@ interface MapDrag {
   anchor: Vector3Like;
   /** The tour's progress when the drag began. */
   progress: number;
+  /** By the time stamps of the touches, since a slow tablet hears them late. */
   last: { x: number; time: number };
   /** In stops a second, positive towards later stops. */
   velocity: number;
@@ -224,7 +225,7 @@ export class MapInput {
     if (!this.idle) return;
     if (moves && !this.pinch && this.drag?.finger !== finger) this.takeOver(finger, from, since);
     if (this.pinch) this.spread(this.pinch);
-    else if (this.drag?.finger === finger) this.follow(this.drag);
+    else if (this.drag?.finger === finger) this.follow(this.drag, event.timeStamp);
   }
 
   /** The first finger that really moves takes the map. Inside a view two fingers may move it together. */
@@ -237,19 +238,18 @@ export class MapInput {
     this.drag = { finger, from, anchor: groundAt(look, from), progress, last, velocity: 0 };
   }
 
-  private follow(drag: MapDrag): void {
+  private follow(drag: MapDrag, time: number): void {
     const { viewpoint, canvas } = this.map;
-    if (this.tours) this.swipe(drag);
+    if (this.tours) this.swipe(drag, time);
     else viewpoint.hold(drag.anchor, drag.finger.at);
     canvas.style.cursor = 'grabbing';
     this.pointTo(null);
   }
 
-  private swipe(drag: MapDrag): void {
+  private swipe(drag: MapDrag, time: number): void {
     const { viewpoint, look } = this.map;
     const { swipePixels } = tourLayout(look.size.width, look.size.height);
     const { x } = drag.finger.at;
-    const time = performance.now();
     const seconds = Math.max(16, time - drag.last.time) / 1000;
     drag.velocity = (drag.last.x - x) / swipePixels / seconds;
     drag.last = { x, time };
@@ -262,17 +262,17 @@ export class MapInput {
     const taps = finger?.taps && (fingers.size === 1 || isAwake(finger));
     this.liftFinger(event);
     if (taps) this.pick(finger.found);
-    this.settle(drag && drag.finger === finger ? this.stopAhead(drag) : undefined);
+    this.settle(drag && drag.finger === finger ? this.stopAhead(drag, event.timeStamp) : undefined);
   }
 
   /**
    * Where the tour comes to rest after a swipe. Quick swipes add up: one that catches the tour on its way to the next stop
    * counts from that stop. If the finger comes to rest before it lifts, an island that it has drawn to the middle stays.
    */
-  private stopAhead({ progress, last, velocity }: MapDrag): number {
+  private stopAhead({ progress, last, velocity }: MapDrag, lifted: number): number {
     const { stopThen, map } = this;
     const { tourProgress } = map.look;
-    const flicks = performance.now() - last.time < FLICK_MS;
+    const flicks = lifted - last.time < FLICK_MS;
     if (!flicks && Math.abs(stopThen - progress) > ON_STOP) return snapTourIndex(tourProgress, 0);
     return snapTourIndex(stopThen + tourProgress - progress, flicks ? velocity : 0, stopThen);
   }
