@@ -58,8 +58,9 @@ function shed(kit: MeshKit, world: Object3D, x: number): void {
 function shelf(kit: MeshKit, world: Object3D, x: number): void {
   const group = kit.group(world, x, GROUND_Y, -3.3);
   group.name = 'maker-side-shelf';
-  for (const y of [0.45, 1.65, 2.85]) kit.box(group, 0xc09a70, 0, y, 0, 2.4, 0.13, 0.8, 0.04);
-  for (const side of SIDES) kit.box(group, 0xaa8560, 1.15 * side, 1.5, 0, 0.13, 3, 0.75, 0.04);
+  // The cat and the birds sit on the top board.
+  for (const y of [0.45, 1.65, 3.165]) kit.box(group, 0xc09a70, 0, y, 0, 2.4, 0.13, 0.8, 0.04);
+  for (const side of SIDES) kit.box(group, 0xaa8560, 1.15 * side, 1.65, 0, 0.13, 3.3, 0.75, 0.04);
   for (let k = 0; k < 6; k++) {
     const [px, py] = [0.72 * ((k % 3) - 1), k < 3 ? 0.52 : 1.72];
     kit.cylinder(group, 0xc98b67, px, py + 0.17, 0, 0.22, 0.16, 0.34);
