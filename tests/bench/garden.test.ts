@@ -62,7 +62,7 @@ it.each([
     'taps an empty bed faster than a frame',
     () => {
       child.game.press(1, child.at('bed-0'));
-      // The reward has come with the press, and its dialog lifts all fingers.
+      // The reward has come with the press, which does nothing else.
       expect(child.game.scene.touchables!.current).toBe(null);
       child.game.lift(1);
     },

@@ -23,8 +23,8 @@ export interface Point {
 /** The length of a frame, as on a slow tablet. */
 const FRAME_MS = 1000 / 30;
 
-/** How long the reward dialog covers the game, which feels no press meanwhile. */
-const REWARD_MS = 2000;
+/** When the reward dialog opens and closes, in ms after the win. The game feels no new press from the win on. */
+const REWARD_MS = { opens: 650, closes: 2000 };
 /** After this time the last caption has gone. */
 const LAST_WORDS_MS = 10_000;
 /**
@@ -64,6 +64,8 @@ export class OpenGame {
   private owed = 0;
   /** Called after each frame, for tests that watch closely. */
   everyFrame?: () => void;
+  /** Whether a reward dialog is open, or about to open. */
+  private rewards = false;
   /** How often the game has been won since it was opened. */
   wins = 0;
 
@@ -121,7 +123,7 @@ export class OpenGame {
 
   /** Whether a press would reach the game now. */
   get listens(): boolean {
-    return this.game.input.enabled;
+    return this.game.input.enabled && !this.rewards;
   }
 
   /** Whether any finger is down. */
@@ -130,12 +132,18 @@ export class OpenGame {
   }
 
   private readonly showReward = () => {
+    const { setTimeout } = this.clock.globals;
+    const { input } = this.game;
     this.wins++;
-    this.liftAll();
-    this.game.input.enabled = false;
-    this.clock.globals.setTimeout(() => {
-      this.game.input.enabled = true;
-    }, REWARD_MS);
+    this.rewards = true;
+    setTimeout(() => {
+      this.liftAll();
+      input.enabled = false;
+    }, REWARD_MS.opens);
+    setTimeout(() => {
+      this.rewards = false;
+      input.enabled = true;
+    }, REWARD_MS.closes);
   };
 
   /** Lets time pass, frame by frame. */
@@ -170,7 +178,7 @@ export class OpenGame {
   }
 
   press(finger: number, at: Point): void {
-    this.game.press(finger, at);
+    if (!this.rewards) this.game.press(finger, at);
   }
 
   move(finger: number, at: Point): void {

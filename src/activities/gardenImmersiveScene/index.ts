@@ -70,7 +70,8 @@ export class Garden extends BaseActivity {
       this,
       {
         things: () => this.things(),
-        ready: () => !this.pouring,
+        // A full basket is rewarded before a quick child can begin the next one.
+        ready: () => !this.pouring && (this.completed || !this.won),
         pressed: thing => this.press(thing),
         gesture: ({ means }) => (means[0] === 'cloud' ? this.push : undefined),
         tapped: ({ means }) => this.tap(means),

@@ -103,16 +103,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     slop?: number,
   ) {
     super(scene, () => game.things());
-    // Comes before the listener of `OnePress`, which ignores presses while something still flies to its work, or the game
-    // is busy. A slow tablet hears the press before the frame in which that ends. A pat cuts nothing short, unless the
-    // finger then moves.
-    scene.input.on('pointerdown', () => {
-      if (scene.pats.follows) return;
-      this.hurry();
-      if (!scene.playTime.paused) scene.stage.update();
-    });
     this.press = new OnePress(scene, {
       slop,
+      catchUp: () => this.catchUp(),
       find: point => this.find(point)?.name,
       down: press => this.take(press),
       move: ({ last }) => {
@@ -327,6 +320,19 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private isNextTap({ name }: Own): boolean {
     const next = this.scene.helpMove?.();
     return next?.from === name && !next.to && next.gesture !== 'scrub';
+  }
+
+  /**
+   * What has kept the game busy may be over by now, though a slow tablet has not drawn that yet. Returns whether the press
+   * may play: with one that brings the reward, the child has meant nothing that comes after it.
+   */
+  private catchUp(): boolean {
+    const { completed, pats, playTime, stage } = this.scene;
+    // A pat cuts nothing short, unless the finger then moves.
+    if (pats.follows) return true;
+    this.hurry();
+    if (!this.listens && !playTime.paused) stage.update();
+    return this.scene.completed === completed;
   }
 
   /**

@@ -30,6 +30,8 @@ export type PressKind =
 export interface PressHooks extends PatHooks {
   /** How far a finger may travel and still tap, in layout pixels. */
   slop?: number;
+  /** Brings the game up to date for a finger that comes down. Returning false ignores the finger until it lifts. */
+  catchUp(): boolean;
   /** Returning false ends the press at once, without `up`, and the finger is free again. */
   down(press: Press): unknown;
   /** Returning false ends the press, as if the finger had lifted. */
@@ -170,12 +172,11 @@ export class OnePress {
 
   private down(pointer: Phaser.Input.Pointer): void {
     const { scene, hooks } = this;
-    // A reward that came with this very press has lifted all fingers.
-    if (!pointer.isDown) return;
     const { id } = pointer;
     // The game may not have heard that this finger lifted.
     if (this.press?.id === id) this.cancel();
     this.waiting.delete(id);
+    if (!hooks.catchUp()) return;
     const finger = new Finger(id, scene.scenePoint(pointer), hooks.slop);
     aim(hooks, scene.pats, finger, scene.pats.follows);
     if (this.press && !finger.waits && this.does(this.press) === 'begins') finger.waits = 'beside';

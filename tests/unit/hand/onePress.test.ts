@@ -33,6 +33,7 @@ function playground(more: Partial<PressHooks> = {}) {
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
     listens: () => true,
+    catchUp: () => true,
     hurry() {},
     findAnyway: () => undefined,
     patCounts: () => true,
