@@ -227,28 +227,29 @@ it("a tap turns the lighthouse's mirror, which does not leap to its next place",
   expect(angles.filter(angle => angle < -0.2 && angle > -1.4).length).toBeGreaterThan(2);
 });
 
-it('a button that a tap sends to the socket of another one goes into its own', async () => {
+/** Leads the robot to its goal, where it waits for its buttons. */
+async function robotWithoutButtons() {
   const child = await ChildsHand.open('g-robot');
   const { game } = child;
   onTestFinished(() => game.close());
   const scene = game.scene as MakerActivity;
   for (; scene.state.phase === 0; game.run(600)) perform(game, awaitMove(game));
   game.run(3000);
+  return { child, scene };
+}
+
+it('a button that a tap sends to the socket of another one goes into its own', async () => {
+  const { child, scene } = await robotWithoutButtons();
   child.tap('tool-0');
-  game.tap(child.sees('target-2'));
-  game.run(3000);
+  child.game.tap(child.sees('target-2'));
+  child.game.run(3000);
   expect(scene.state).toMatchObject({ aux: [1, 0, 0], mistakes: 0 });
 });
 
 it.each([-0.4, 0.4])(
   'a button may be let go anywhere on the robot, %d of its height from its middle',
   async off => {
-    const child = await ChildsHand.open('g-robot');
-    const { game } = child;
-    onTestFinished(() => game.close());
-    const scene = game.scene as MakerActivity;
-    for (; scene.state.phase === 0; game.run(600)) perform(game, awaitMove(game));
-    game.run(3000);
+    const { child, scene } = await robotWithoutButtons();
     const robot = scene.things().find(({ name }) => name === 'g-robot-creation')!;
     const { middle, height } = outlineOf(scene.stage, robot.object, new Set())!;
     child.carry('tool-0', { x: middle.x, y: middle.y + off * height });
