@@ -149,3 +149,28 @@ it.each([
     game.close();
   },
 );
+
+it.each([
+  ['g-orchard-market', 'fruit-0', 'load-0', { slots: [0, -1, -1], mistakes: 0 }],
+  ['g-dragon-ferry', 'cargo-0', 'well-0', { mistakes: 0 }],
+] as const)(
+  '%s: "%s" does not fall from a finger that the tablet loses for a moment',
+  async (id, thing, place, state) => {
+    const child = await ChildsHand.open(id);
+    const { game } = child;
+    const [from, to] = [child.at(thing), child.at(place)];
+    const halfway = { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 };
+    game.press(1, from);
+    game.run(100);
+    game.move(1, halfway);
+    game.lift(1);
+    game.run(60);
+    game.press(2, halfway);
+    game.run(30);
+    game.move(2, to);
+    game.lift(2);
+    game.run(1500);
+    expect(child.state).toMatchObject(state);
+    game.close();
+  },
+);

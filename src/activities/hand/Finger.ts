@@ -43,7 +43,8 @@ export class Finger {
   private still: { at: ScreenPoint; since: number };
 
   constructor(
-    readonly id: number,
+    /** Changes if the tablet loses the finger for a moment. */
+    public id: number,
     readonly start: ScreenPoint,
     private readonly slop = TOUCH_SLOP,
   ) {

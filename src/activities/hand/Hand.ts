@@ -32,6 +32,8 @@ export interface Gesture {
   holds?: boolean;
   /** Returns false while the finger's movement has no effect. Another finger may play then. */
   plays?(): boolean;
+  /** Whether it goes on if the tablet loses the finger here for a moment. Without this, the finger begins anew. */
+  goesOn?(): boolean;
 }
 
 /** For things that act as soon as they are pressed; lifting the finger does nothing more. */
@@ -112,6 +114,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
         this.turnCarried(last);
         return this.gesture?.move?.(last);
       },
+      carries: () => this.carries,
+      isNext: name => this.scene.helpMove?.()?.from === name,
       up: press => this.release(press),
       cancel: (press, gaveWay) => this.lose(press, gaveWay),
       kindOf: () => this.kind,
@@ -379,6 +383,13 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!press.current || !grip) return;
     const { target, last } = press.current;
     return { name: target, pose: carryPoseAt(scene.stage, last.x, last.y, grip) };
+  }
+
+  /** Whether something is carried, and whether that would be right where it is. */
+  private get carries(): 'on its way' | 'home' | undefined {
+    const { gesture, grip, held, over } = this;
+    if (!grip || !held) return gesture?.goesOn?.() ? 'on its way' : undefined;
+    return over && answerTo(over, held) === 'right' ? 'home' : 'on its way';
   }
 
   private release(press: Press): void {

@@ -7,8 +7,11 @@
 // - What comes down together with a finger may be the heel of its hand. Once that finger has lifted, it can tap at most.
 // - Quick taps on two things count however they overlap. With buttons they don't always, since the heel of the hand may
 //   touch one.
+//
+// A cheap tablet also loses small, dry fingers on their way. One that is back at once goes on with its press.
 
 import type Phaser from 'phaser';
+import { apart } from '../../core/screenPoint';
 import type { BaseActivity } from '../BaseActivity';
 import { Finger } from './Finger';
 import { aim, type PatHooks } from './patting';
@@ -36,6 +39,10 @@ export interface PressHooks extends PatHooks {
   down(press: Press): unknown;
   /** Returning false ends the press, as if the finger had lifted. */
   move?(press: Press): unknown;
+  /** Whether the finger carries something, and whether that has come to its place. */
+  carries(press: Press): 'on its way' | 'home' | undefined;
+  /** Whether the next move begins with this target. */
+  isNext(target: string): boolean;
   /** The finger has lifted on the game. The press is over already. */
   up(press: Press): void;
   /**
@@ -50,9 +57,16 @@ export interface PressHooks extends PatHooks {
   hurry(): void;
 }
 
+/** A finger that comes down so soon, in ms, and so near, in layout pixels, is the one that the tablet has just lost. */
+const BACK = { ms: 130, reach: 80 };
+
 export class OnePress {
   private press: Press | null = null;
-  /** The other fingers that may still get the press, by their ids. */
+  /** The finger that has just let go what it carried: when it lifted, by the event's time stamp, and when the page heard it. */
+  private gone?: { finger: Press; lifted: number; heard: number };
+  /** All fingers that are down, by their ids. */
+  private readonly fingers = new Map<number, Finger>();
+  /** Those that may still get the press. */
   private readonly waiting = new Map<number, Finger>();
 
   /** Listens until the scene's cleanup, which cancels a press that is still down. */
@@ -84,6 +98,8 @@ export class OnePress {
   cancel(): void {
     const { press } = this;
     this.press = null;
+    this.gone = undefined;
+    this.fingers.clear();
     this.waiting.clear();
     if (press) this.hooks.cancel(press, false);
   }
@@ -101,6 +117,7 @@ export class OnePress {
 
   /** Gives the press to a waiting finger whose turn has come. Call it every frame. */
   passOn(): void {
+    if (this.gone && performance.now() - this.gone.heard > BACK.ms) this.letGo();
     for (const finger of [...this.waiting.values()]) {
       const { press } = this;
       // The heel of a hand may slide to the next thing once its finger has lifted. From then on it can only tap.
@@ -173,11 +190,13 @@ export class OnePress {
   private down(pointer: Phaser.Input.Pointer): void {
     const { scene, hooks } = this;
     const { id } = pointer;
+    if (this.comesBack(pointer)) return;
     // The game may not have heard that this finger lifted.
     if (this.press?.id === id) this.cancel();
     this.waiting.delete(id);
     if (!hooks.catchUp()) return;
     const finger = new Finger(id, scene.scenePoint(pointer), hooks.slop);
+    this.fingers.set(id, finger);
     aim(hooks, scene.pats, finger, scene.pats.follows);
     if (this.press && !finger.waits && this.does(this.press) === 'begins') finger.waits = 'beside';
     // An ignored pat may still move or stay, which makes it a press.
@@ -186,8 +205,35 @@ export class OnePress {
     this.passOn();
   }
 
+  /** Whether this is the finger that the tablet has just lost, which goes on as if it had never lifted. */
+  private comesBack(pointer: Phaser.Input.Pointer): boolean {
+    const { gone, hooks, scene } = this;
+    if (!gone) return false;
+    const { finger, lifted } = gone;
+    if (pointer.downTime - lifted > BACK.ms || apart(finger.last, scene.scenePoint(pointer)) > BACK.reach) {
+      this.letGo();
+      return false;
+    }
+    if (finger === this.press) {
+      this.carryOn(finger, pointer.id);
+      this.move(pointer);
+      return true;
+    }
+    // What it carried has arrived. The rest of its way must not take that back, but may carry a bee on to the next flower.
+    this.gone = undefined;
+    hooks.hurry();
+    return !hooks.isNext(finger.target);
+  }
+
+  /** The finger that has gone was not lost: it has lifted. */
+  private letGo(): void {
+    const { gone, press } = this;
+    this.gone = undefined;
+    if (press && press === gone?.finger) this.lift(press);
+  }
+
   private follow(pointer: Phaser.Input.Pointer): Finger | undefined {
-    const finger = this.press?.id === pointer.id ? this.press : this.waiting.get(pointer.id);
+    const finger = this.fingers.get(pointer.id);
     finger?.follow(this.scene.scenePoint(pointer));
     this.passOn();
     return finger;
@@ -202,6 +248,7 @@ export class OnePress {
 
   private up(pointer: Phaser.Input.Pointer): void {
     const finger = this.follow(pointer);
+    this.fingers.delete(pointer.id);
     if (!finger) return;
     // A quick tap beside the finger that has the press takes it over.
     if (this.waiting.has(finger.id)) {
@@ -212,7 +259,28 @@ export class OnePress {
     const { x, y } = finger.last;
     const { W, H } = this.scene;
     if (pointer.wasCanceled || x < 0 || x > W || y < 0 || y > H) this.cancel();
-    else this.lift(finger);
+    else {
+      const plays = pointer.wasTouch && this.does(finger) === 'plays';
+      const carries = plays ? this.hooks.carries(finger) : undefined;
+      this.gone = carries && { finger, lifted: pointer.upTime, heard: performance.now() };
+      if (carries !== 'on its way') this.lift(finger);
+      else this.handOver(finger);
+    }
+  }
+
+  /** Children also hold a thing with two fingers. If one slips off on the way, the other carries it on. */
+  private handOver(press: Press): void {
+    const other = [...this.fingers.values()].find(
+      ({ last, travel }) => apart(last, press.last) < BACK.reach && travel > press.travel / 2,
+    );
+    if (other) this.carryOn(press, other.id);
+  }
+
+  private carryOn(press: Press, id: number): void {
+    press.id = id;
+    this.fingers.set(id, press);
+    this.waiting.delete(id);
+    this.gone = undefined;
   }
 
   /** Whether the finger that has the press is using the same thing. Then both make one tap. */

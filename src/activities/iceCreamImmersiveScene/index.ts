@@ -41,6 +41,12 @@ const EXPOSURE = 0.93;
 const MOVED = 8;
 const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
+/** Where the child brings what it carries. */
+const GOALS: Partial<Record<GestureKind, ParlourThing[0]>> = {
+  scoop: 'bowl',
+  transfer: 'vessel',
+  serve: 'customer',
+};
 /** The least time between two sounds of a kind. It is short, so that quick stirs are all heard. */
 const GAP_MS = 90;
 
@@ -222,6 +228,10 @@ export class IceCream extends BaseActivity {
       go: () => this.positionOwnedGrip(press),
       lift: () => this.end(press),
       lose: () => this.cancel(),
+      goesOn: () => {
+        const goal = GOALS[kind];
+        return goal !== undefined && !this.placeAt(press.last, goal);
+      },
     };
   }
 

@@ -34,6 +34,8 @@ function playground(more: Partial<PressHooks> = {}) {
     cancel: ({ target }) => told.push(`cancel ${target}`),
     listens: () => true,
     catchUp: () => true,
+    carries: () => undefined,
+    isNext: () => false,
     hurry() {},
     findAnyway: () => undefined,
     patCounts: () => true,
@@ -43,7 +45,8 @@ function playground(more: Partial<PressHooks> = {}) {
     if (type === 'pointerdown') pats.down(id, { x, y }, performance.now());
     if (type === 'pointermove') pats.move(id, { x, y }, performance.now());
     if (type === 'pointerup') pats.up(id, { x, y }, performance.now());
-    listeners.get(type)?.({ id, x, y, isDown: true, ...rest });
+    const [downTime, upTime] = [performance.now(), performance.now()];
+    listeners.get(type)?.({ id, x, y, isDown: true, wasTouch: true, downTime, upTime, ...rest });
   };
   return {
     told,
@@ -406,6 +409,45 @@ describe('the one press', () => {
     move(1, 130);
     up(1, 130);
     expect(told.slice(3)).toEqual(['tap right']);
+  });
+
+  it('goes on with a finger that the tablet loses for a moment, and takes nothing back that has arrived', () => {
+    for (const [lostAt, away, backAt, expected] of [
+      [180, 60, 220, ['drop left']],
+      [300, 60, 310, ['drop left']],
+      [180, 60, 350, ['drop left', 'down right', 'drop right']],
+      [180, 200, 190, ['drop left', 'down left', 'drop left']],
+    ] as const) {
+      now = 0;
+      const { told, hand, down, move, up } = playground({
+        carries: ({ last }) => (last.x < 250 ? 'on its way' : 'home'),
+      });
+      down(1, 100);
+      move(1, lostAt);
+      up(1, lostAt);
+      for (const end = now + away; now < end; now += 20) hand.passOn();
+      down(2, backAt);
+      // A press on the same place at once is a pat, until it stays.
+      for (const end = now + 400; now < end; now += 20) hand.passOn();
+      move(2, 320);
+      up(2, 320);
+      expect([told, hand.current]).toEqual([['down left', ...expected], null]);
+    }
+  });
+
+  it.each([
+    ['is carried on by the other of two fingers that hold the thing', 1, ['down left']],
+    ['is over beside a thumb that only rests there', 0, ['down left', 'drop left']],
+  ])('%s', (_, slides, expected) => {
+    const { told, hand, down, move, up } = playground({ carries: () => 'on its way' });
+    down(1, 100);
+    down(2, 140);
+    move(1, 180);
+    move(2, 140 + 80 * slides);
+    up(1, 180);
+    now = 200;
+    hand.passOn();
+    expect(told).toEqual(expected);
   });
 
   it.each([

@@ -32,6 +32,11 @@ export class WheelTurn implements Gesture {
     scene.turnWheel(name, (scene.wheelAngles.get(name) ?? 0) + before - counter.angle);
   }
 
+  /** A second beginning would turn the wheel once more. */
+  goesOn(): boolean {
+    return true;
+  }
+
   /** A short push does what a tap does. */
   lift(): void {
     if (this.taps === 0) this.scene.tap(this.name);
