@@ -386,6 +386,16 @@ test('quick swipes add up, also while the tour still glides', async () => {
   }
 });
 
+test('a swipe on which the tablet loses the finger for a moment leads on by one island', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  const [from, halfway, to] = [320, 230, 140].map(x => ({ x, y: 780 }));
+  sea.drag(from, halfway, { ms: 100 });
+  sea.run(60);
+  sea.drag(halfway, to, { ms: 100 });
+  sea.rest();
+  expect(sea.state.index).toBe(1);
+});
+
 test('an island that a finger has drawn to the middle from the gliding tour stays there', async () => {
   sea = await OpenMap.open({ ...PHONE, calm: false });
   sea.drag({ x: 300, y: 780 }, { x: 220, y: 780 }, { ms: 90 });

@@ -28,6 +28,8 @@ const KEY_PIXELS = 55;
 const FLICK_MS = 120;
 /** The tour stands at a stop if it is no farther from it than this, in stops. */
 const ON_STOP = 0.01;
+/** A cheap tablet may lose a finger on its way: it comes down again within so many ms and pixels. */
+const LOST = { ms: 130, reach: 40 };
 /** A finger that has lain still for so long only holds the tablet: another finger may move the map meanwhile. */
 const REST_MS = 600;
 const HOVER_MS = 40;
@@ -89,6 +91,8 @@ export class MapInput {
   private drag: MapDrag | null = null;
   /** The stop that the tour was last at, or on its way to, before a finger stopped it. */
   private stopThen = 0;
+  /** The last swipe: where and when it ended, by the event's time stamp, and its `stopThen`. */
+  private swiped?: { at: ScreenPoint; when: number; stopThen: number };
   /** How many taps the page had felt when the child last went to another view. */
   private tapsThen = -1;
   private hovered: string | null = null;
@@ -208,9 +212,16 @@ export class MapInput {
     if (!idle || (this.isHeld && viewpoint.look.view === 'sea')) return;
     this.drag = null;
     viewpoint.setTouchTour(isTouch || isTouchDevice());
-    this.stopThen = viewpoint.stop;
+    this.stopThen = this.swipesOn(event) ?? viewpoint.stop;
     viewpoint.halt();
     this.measurePinch();
+  }
+
+  /** If the tablet has only lost the finger for a moment, its swipe counts from where that began. */
+  private swipesOn(event: PointerEvent): number | undefined {
+    const { swiped } = this;
+    if (!swiped || event.timeStamp - swiped.when > LOST.ms) return;
+    return apart(swiped.at, this.pointOf(event)) < LOST.reach ? swiped.stopThen : undefined;
   }
 
   private panMove(event: PointerEvent): void {
@@ -262,7 +273,9 @@ export class MapInput {
     const taps = finger?.taps && (fingers.size === 1 || isAwake(finger));
     this.liftFinger(event);
     if (taps) this.pick(finger.found);
-    this.settle(drag && drag.finger === finger ? this.stopAhead(drag, event.timeStamp) : undefined);
+    const swipes = drag !== null && drag.finger === finger;
+    if (swipes) this.swiped = { at: this.pointOf(event), when: event.timeStamp, stopThen: this.stopThen };
+    this.settle(swipes ? this.stopAhead(drag, event.timeStamp) : undefined);
   }
 
   /**
