@@ -22,8 +22,9 @@ const HARVEST_FRUIT_SPOTS = [
   [2.05, 3.65],
 ] as const;
 const FRUIT_Z = -0.75;
-/** How long a fruit's stalk is, and how far it swings once it is loose, in radians. */
-const STALK = 0.48;
+/** How far above its middle an apple, a pear or an unripe apple hangs from its twig. */
+const STALKS = [0.39, 0.54, 0.39];
+/** How far a fruit swings once it is loose, in radians. */
 const SWING = { angle: 0.42, pace: 2.6 };
 const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, gap: 0.7 };
 
@@ -39,9 +40,10 @@ export default function harvestWork(stage: ActivityStage, state: OrchardState): 
   const loose: Object3D[] = [];
   HARVEST_FRUIT_SPOTS.forEach(([x, y], i) => {
     if (slots[i] >= 0) return;
-    twig(kit, twigs, x, y);
-    const fruit = prop(kit.group(root, x, y + STALK, FRUIT_Z), orchardFruit, kinds[i]);
-    fruit.position.y = -STALK;
+    const stalk = STALKS[kinds[i]];
+    twig(kit, twigs, x, y + stalk);
+    const fruit = prop(kit.group(root, x, y + stalk, FRUIT_Z), orchardFruit, kinds[i]);
+    fruit.position.y = -stalk;
     fruit.rotation.y = Math.PI * values[i];
     if (values[i] < 1) {
       add(`fruit-${i}`, fruit, 'turn', { type: 'twist', i }, 0.34).comesOff = true;
@@ -100,10 +102,11 @@ function swing({ parent }: Object3D, angle: number): void {
   parent!.rotation.z = angle;
 }
 
+/** A twig that ends where a fruit hangs from it. */
 function twig(kit: MeshKit, twigs: Object3D, x: number, y: number): void {
-  const knot: Point = [0.8 * x, y + 0.8, -1.5];
+  const knot: Point = [0.8 * x, y + 0.32, -1.5];
   rodBetween(kit, twigs, ORCHARD_PALETTE.bark, [0, 2.3, TREE.z], knot, 0.055);
-  rodBetween(kit, twigs, ORCHARD_PALETTE.bark, [x, y + STALK, FRUIT_Z], knot, 0.035);
+  rodBetween(kit, twigs, ORCHARD_PALETTE.bark, [x, y, FRUIT_Z], knot, 0.035);
 }
 
 /** A ladder that leans against the tree from the left. */
