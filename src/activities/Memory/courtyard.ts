@@ -16,7 +16,7 @@ import {
 import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
 import { mixColours } from '../../world/kit/colours';
-import { ball, type Point, plank, taperedRod, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, plank, taperedRod, tubeAlong, twigAlong } from '../../world/kit/drawn';
 import { seededRandom } from '../../world/kit/random';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import { WaveLight } from '../../world/kit/WaveLight';
@@ -33,7 +33,7 @@ const TILE = { apart: 3, size: 2.94, top: 0.1 };
 const CORALS = [
   [9.8, -5.5, rose, 1.5],
   [9, 8, violet, 1.3],
-  [14, -11, 0xdf9f9e, 1.8],
+  [14, -11, 0xffb04a, 1.8],
 ] as const;
 /** Tube sponges in the sand beyond the kerb and beside the palace. */
 const SPONGES = [
@@ -175,7 +175,7 @@ function farRocks(stage: ActivityStage, parent: Object3D): void {
   withoutShadows(far);
 }
 
-/** A rock with three branching arms that end in balls. */
+/** A rock with three arms that branch like antlers. */
 export function coralTree(
   stage: ActivityStage,
   parent: Object3D,
@@ -192,18 +192,11 @@ export function coralTree(
     const height = 1.7 - 0.35 * Math.abs(lean);
     const tip: Point = [lean * 0.85, height, 0.1 * lean];
     const fork: Point = [lean * 0.5, height * 0.55, 0];
-    tubeThrough(stage, coral, colour, [[lean * 0.12, 0.2, 0], fork, tip], 0.13);
-    ball(stage, coral, paler(colour, 0.25), tip, 0.2, 0.2, 0.2, { far: true });
+    twigAlong(stage, coral, colour, [[lean * 0.12, 0.2, 0], fork, tip], 0.2);
     for (const side of SIDES) {
       const twig: Point = [fork[0] + side * 0.3, fork[1] + 0.42, side * 0.3];
-      tubeThrough(
-        stage,
-        coral,
-        colour,
-        [fork, [fork[0] + side * 0.2, fork[1] + 0.15, side * 0.2], twig],
-        0.085,
-      );
-      ball(stage, coral, paler(colour, 0.25), twig, 0.14, 0.14, 0.14, { far: true });
+      const bend: Point = [fork[0] + side * 0.2, fork[1] + 0.15, side * 0.2];
+      twigAlong(stage, coral, colour, [fork, bend, twig], 0.12);
     }
   }
   return coral;

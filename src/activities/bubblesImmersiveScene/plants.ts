@@ -2,11 +2,12 @@
 
 import type { Group, Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong, twigAlong } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 
 const { cos, sin } = Math;
 
+/** Four branches that fork like antlers. */
 export function coral(
   stage: ActivityStage,
   parent: Object3D,
@@ -25,10 +26,8 @@ export function coral(
       [1.3 * lean, height, -0.04],
     ];
     const twig: Point = [lean + 0.34, 0.87 * height, 0.03];
-    tubeAlong(stage, root, colour, branch, 0.12, 8, 8);
-    ball(stage, root, colour, branch[2], 0.15);
-    tubeAlong(stage, root, colour, [branch[1], [lean + 0.24, 0.66 * height, 0.05], twig], 0.085, 6, 7);
-    ball(stage, root, colour, twig, 0.11);
+    twigAlong(stage, root, colour, branch, 0.17, 8, 8);
+    twigAlong(stage, root, colour, [branch[1], [lean + 0.24, 0.66 * height, 0.05], twig], 0.1, 6, 7);
   });
   return root;
 }
@@ -84,18 +83,13 @@ export function rockMound(stage: ActivityStage, parent: Object3D, at: Point, sid
     const foot = addGroup(root, side * (1.2 * fan - 5.6), 1.3 + 0.5 * fan, 5.6 - 1.6 * fan);
     for (const finger of [-2, -1, 0, 1, 2]) {
       const angle = 0.36 * finger;
-      const length = 1.25 - 0.12 * finger * finger;
-      const lobe = ball(
-        stage,
-        foot,
-        colour,
-        [0.8 * length * sin(angle), 0.8 * length * cos(angle), 0],
-        0.3,
-        length,
-        0.16,
-        { far: true },
-      );
-      lobe.rotation.z = -angle;
+      const length = 2.25 - 0.2 * finger * finger;
+      const along = (part: number): Point => [
+        length * part * sin(angle),
+        length * part * cos(angle) - 0.2,
+        0.3 * part * part,
+      ];
+      twigAlong(stage, foot, colour, [0, 0.5, 1].map(along), 0.36);
     }
   }
   return root;

@@ -59,6 +59,28 @@ export function tubeAlong(
   return maker.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
 }
 
+/** A tube that grows thinner all along the curve and ends in a blunt point, like a twig or an antler. */
+export function twigAlong(
+  maker: MeshMaker,
+  parent: Object3D,
+  colour: number,
+  points: readonly Point[],
+  radius: number,
+  steps = 6,
+  sides = 6,
+): Mesh {
+  const twig = tubeAlong(maker, parent, colour, points, radius, steps, sides);
+  const { parameters, attributes } = twig.geometry as TubeGeometry;
+  const { position } = attributes;
+  const corner = new Vector3();
+  for (let i = 0; i < position.count; i++) {
+    const part = Math.floor(i / (sides + 1)) / steps;
+    corner.fromBufferAttribute(position, i).lerp(parameters.path.getPointAt(part), part < 1 ? 0.8 * part : 1);
+    position.setXYZ(i, ...corner.toArray());
+  }
+  return twig;
+}
+
 /** An island's flat top reaches to this part of its outline. */
 const TOP = 0.95;
 

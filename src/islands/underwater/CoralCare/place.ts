@@ -31,7 +31,7 @@ export const place: ReefPlace = {
   },
   build(stage) {
     nurseryBerms(stage);
-    layeredReef(stage, 'coral', { front: 0x537f7e, fans: [0xd09879, 0xaf7497], ledges: 0x9c91b1 });
+    layeredReef(stage, 'coral', { front: 0x537f7e, fans: [0xf2a23c, 0xaf7497], ledges: 0x9c91b1 });
     for (const side of SIDES) {
       const reef = reefGroup(stage.root, 4.7 * side, 0, -7.4);
       reef.name = 'branching-nursery-reef';

@@ -1,8 +1,8 @@
 // The station on the map: three corals and the fish that looks after them.
 
 import { ConeGeometry } from 'three';
-import { ball, type Point } from '../../../world/kit/drawn';
-import { kit, type ReefStation, tube } from '../station';
+import { ball, type Point, twigAlong } from '../../../world/kit/drawn';
+import { kit, type ReefStation } from '../station';
 
 export const station: ReefStation = {
   width: 2.7,
@@ -15,8 +15,7 @@ export const station: ReefStation = {
       ball(kit, group, 0x9da68f, [x, 0.27, z], 0.53, 0.2, 0.48);
       for (let b = 0; b < 3; b++) {
         const tip: Point = [x + 0.3 * Math.cos(2.3 * b), 0.85 + 0.22 * b, z + 0.3 * Math.sin(2.3 * b)];
-        tube(group, colour, 0.075, [[x, 0.3, z], [x, 0.65, z], tip]);
-        ball(kit, group, colour, tip, 0.1);
+        twigAlong(kit, group, colour, [[x, 0.3, z], [x, 0.65, z], tip], 0.11, 12);
       }
     });
 

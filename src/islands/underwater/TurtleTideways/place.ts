@@ -20,10 +20,10 @@ export const place: ReefPlace = {
   crabs: 1.15,
   banks: {
     least: 6.6,
-    build: overgrownBank({ height: 2.8, fans: [0xd09b6a, 0x83ab79], plates: 0x689f91 }),
+    build: overgrownBank({ height: 2.8, fans: [0xf0b04a, 0x83ab79], plates: 0x689f91 }),
   },
   build(stage) {
-    layeredReef(stage, 'tides', { front: 0x648d7f, fans: [0xc99780, 0x9594bb], ledges: 0x83a898 });
+    layeredReef(stage, 'tides', { front: 0x648d7f, fans: [0xf0a040, 0x9594bb], ledges: 0x83a898 });
     tideFlat(stage);
   },
 };

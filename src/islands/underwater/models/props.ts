@@ -4,7 +4,7 @@ import { type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { mixColours } from '../../../world/kit/colours';
-import { ball, type Point, plank, ring, tubeAlong } from '../../../world/kit/drawn';
+import { ball, type Point, plank, ring, tubeAlong, twigAlong } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import { reefGroup } from './shapes';
 
@@ -12,7 +12,9 @@ const { PI, cos, sin } = Math;
 
 /** Peach, lavender and aqua. */
 export const BEAD_COLORS = [0xf2bd9b, 0xbd9fd5, 0x8accc4] as const;
-const CORAL_COLORS = [0xf1a5a4, 0xab95cf, 0x7bbeb0];
+const CORAL_COLORS = [0xf7a65e, 0xab95cf, 0x7bbeb0];
+/** How thick the tubes of the third kind are. */
+const SPONGE = 0.12;
 
 interface BeadParts {
   root: Group;
@@ -34,25 +36,23 @@ export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number)
   const sprig = reefGroup(parent);
   const colour = CORAL_COLORS[kind];
   const young = mixColours(colour, 0xfff4e4, 0.45);
-  const thick = kind === 2 ? 0.12 : 0.075;
   ball(stage, sprig, colour, [0, 0.03, 0], 0.2, 0.1, 0.18);
   for (let branch = 0; branch < 5; branch++) {
     const angle = 1.7 * branch;
     const tip: Point = [0.48 * cos(angle), 0.65 + 0.3 * (branch % 3), 0.35 * sin(angle)];
     const bend: Point = [0.3 * tip[0], 0.4, 0.3 * tip[2]];
-    tubeAlong(stage, sprig, colour, [[0, 0, 0], bend, tip], thick, 10, 7);
     if (kind === 2) {
-      spongeMouth(stage, sprig, young, tip, thick);
+      tubeAlong(stage, sprig, colour, [[0, 0, 0], bend, tip], SPONGE, 10, 7);
+      spongeMouth(stage, sprig, young, tip, SPONGE);
       continue;
     }
-    ball(stage, sprig, young, tip, 0.12);
+    twigAlong(stage, sprig, colour, [[0, 0, 0], bend, tip], 0.13, 10, 7);
     for (const way of SIDES) {
-      const fork = way < 0 ? 0.45 : 0.7;
+      const fork = way < 0 ? 0.3 : 0.6;
       const from = bend.map((start, axis) => start + fork * (tip[axis] - start)) as [number, number, number];
       const out = angle + 1.1 * way;
-      const end: Point = [from[0] + 0.2 * cos(out), from[1] + 0.2, from[2] + 0.17 * sin(out)];
-      tubeAlong(stage, sprig, colour, [from, end], 0.65 * thick, 3, 5);
-      ball(stage, sprig, young, end, 0.075);
+      const end: Point = [from[0] + 0.24 * cos(out), from[1] + 0.3, from[2] + 0.2 * sin(out)];
+      twigAlong(stage, sprig, young, [from, end], 0.06, 3, 5);
     }
   }
   mergeStaticMeshes(stage, sprig);

@@ -10,7 +10,7 @@ import {
   SphereGeometry,
 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { ball, type Point, tubeAlong, twigAlong } from '../../../world/kit/drawn';
 import { seededRandom } from '../../../world/kit/random';
 import { indexedGeometry, TAU, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
@@ -45,7 +45,7 @@ const TWIGS = [
   [0.76, 1],
 ] as const;
 
-/** Five branches, the outer ones shorter. The scenery finds the fan by its name and lets it sway. */
+/** Five branches with pointed twigs, the outer ones shorter. The scenery finds the fan by its name and lets it sway. */
 export function seaFan(
   stage: ActivityStage,
   parent: Object3D,
@@ -65,22 +65,13 @@ export function seaFan(
       0.05 * branch * part,
     ];
     const points = [0, 0.35, 0.7, 1].map(stem);
-    tubeAlong(stage, fan, colour, points, 0.11, 12, 6);
-    ball(stage, fan, colour, points[3], 0.13);
+    twigAlong(stage, fan, colour, points, 0.15, 12, 6);
     for (const [from, way] of TWIGS) {
       const [x, y, z] = stem(from);
       const reach = 0.1 * height * (1.15 - from);
       const tip: Point = [x + (0.2 + reach) * way, y + 0.15 * height, z + 0.1];
-      tubeAlong(
-        stage,
-        fan,
-        colour,
-        [[x, y, z], [x + 0.75 * (tip[0] - x), y + 0.05 * height, z], tip],
-        0.07,
-        6,
-        5,
-      );
-      ball(stage, fan, colour, tip, 0.09, 0.09, 0.09, { far: true });
+      const bend: Point = [x + 0.75 * (tip[0] - x), y + 0.05 * height, z];
+      twigAlong(stage, fan, colour, [[x, y, z], bend, tip], 0.085, 6, 5);
     }
   }
   return fan;
@@ -162,7 +153,7 @@ export function tubeSponges(stage: ActivityStage, parent: Object3D): void {
   [1.3, 1.85, 2.4, 1.3].forEach((height, index) => {
     const x = 0.44 * (index - 1.5);
     stage.cylinder(parent, 0x8b6499, x, 0.4 + height / 2, 0.2, 0.17, 0.23, height);
-    stage.torus(parent, 0xc699bd, x, 0.4 + height, 0.2, 0.17, 0.045).rotation.x = PI / 2;
+    stage.torus(parent, 0xc699bd, x, 0.4 + height, 0.2, 0.13, 0.045).rotation.x = PI / 2;
   });
 }
 
