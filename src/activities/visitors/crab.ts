@@ -1,4 +1,4 @@
-// A crab that rises out of the sand, scuttles sideways along its +x, and raises its claws when tapped.
+// A crab that rises out of the sand, scuttles along its +x with its face to the child, and raises its claws when tapped.
 
 import { Group, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
@@ -146,6 +146,8 @@ function buildCrab(kit: VisitorRigKit): VisitorRig {
       else if (reduced) holdClawsUp();
       else raiseClaws(t);
 
+      // Whichever way it walks, its face is turned to the child.
+      body.rotation.y = Math.atan2(spot.along.z, spot.along.x);
       const k = root.scale.x;
       root.position.copy(spot.at).addScaledVector(spot.along, walked * k);
       root.position.y = groundAt(spot, walked) - DEPTH * way.sunk * k;

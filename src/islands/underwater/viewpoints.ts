@@ -19,7 +19,7 @@ const FISH_SCALE = 1.3;
 export function underwaterVisitorSpots({ crabs: size }: ReefPlace): VisitorSpot[] {
   const crabs = FLOOR.x.flatMap((x, column) =>
     FLOOR.z.map((z, row): VisitorSpot => {
-      const along = (column + row) % 2 ? new Vector3(1, 0, 0) : new Vector3(0, 0, 1);
+      const along = new Vector3((column + row) % 2 ? 1 : -1, 0, 0);
       return { kind: 'crab', at: new Vector3(x, 0, z), along, scale: size };
     }),
   );
