@@ -21,8 +21,8 @@ export function makeCastle(stage: ActivityStage, parent: Object3D): Group {
   stage.box(root, 0x81aab4, 0, 0.75, 0, 10, 1.5, 3.5, 0.2);
   for (const { x, height } of TOWERS) {
     stage.cylinder(root, 0xb5b6c6, x, height / 2, 0, 0.86, 1, height);
-    ball(stage, root, 0xbf9fc1, [x, height, 0], 1.08, 1.15, 1.08, FAR);
-    ball(stage, root, 0xd8d8c1, [x, height + 1.25, 0], 0.2, 0.2, 0.2, FAR);
+    stage.cone(root, 0xbf9fc1, x, height + 1, 0, 1.35, 2);
+    ball(stage, root, 0xd8d8c1, [x, height + 2.05, 0], 0.2, 0.2, 0.2, FAR);
     const sill = 0.68 * height;
     ball(stage, root, 0xd8c5cb, [x, sill, 0.86], 0.38, 0.5, 0.14, FAR);
     ball(stage, root, 0x39718a, [x, sill, 0.94], 0.26, 0.38, 0.12, FAR);
