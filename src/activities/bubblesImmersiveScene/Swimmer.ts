@@ -4,7 +4,7 @@ import type { Camera, Vector3Like } from 'three';
 import { clamp01 } from '../../world/kit/easing';
 import type { SeaFriend } from '../adventureRules';
 import type { FriendArt } from './friends';
-import { headingTo, idleSwim, turnBetween } from './swimming';
+import { headingTo, idleSwim, type Seat, turnBetween } from './swimming';
 
 const { cos, min, PI, sin } = Math;
 const SCALE = { free: 1, home: 0.65 };
@@ -45,15 +45,10 @@ export class Swimmer {
   }
 
   /** Poses the friend for a frame. Returns true if it has just come home; until then its bubble stays around it. */
-  swim(
-    { bubbled, home }: SeaFriend,
-    seat: Vector3Like | undefined,
-    underway: boolean,
-    moment: Moment,
-  ): boolean {
+  swim({ bubbled, home }: SeaFriend, seat: Seat | undefined, underway: boolean, moment: Moment): boolean {
     const arrived = home && this.wasUnderway && !underway;
     this.wasUnderway = underway;
-    this.rest(seat, moment);
+    this.rest(seat, underway, moment);
     this.lookAtChild();
     this.moveFins(moment);
     this.showBubble(bubbled && (!home || underway), moment);
@@ -65,13 +60,13 @@ export class Swimmer {
     this.art.rim.material.opacity = chosen ? RIM.chosen : RIM.rest;
   }
 
-  private rest(seat: Vector3Like | undefined, { time, step, calm }: Moment): void {
+  private rest(seat: Seat | undefined, underway: boolean, { time, step, calm }: Moment): void {
     const { root, body } = this.art;
     const { position, heading } = idleSwim(this.base, this.index, time, calm);
     const { x, y, z } = seat ?? position;
     root.position.set(x, y, z);
     root.scale.setScalar(seat ? SCALE.home : SCALE.free);
-    if (!seat) this.heading = heading;
+    if (!underway) this.heading = seat?.heading ?? heading;
     body.rotation.y += turnBetween(body.rotation.y, this.heading) * (calm ? 1 : min(1, TURN_SPEED * step));
   }
 

@@ -9,13 +9,19 @@ const { abs, cos, PI, sin } = Math;
 
 /** Turns of a friend's body about the upright axis. */
 const HEADING = { right: 0, left: PI };
-const SEAT = { aside: 0.48, height: 0.65, front: 0.7 };
+/** `turned`: how far a friend at home turns from the other one to the child, in radians. */
+const SEAT = { aside: 0.48, height: 0.65, front: 0.7, turned: 0.8 };
 /** A friend that moves less than this to the side, as when it swims straight up, keeps its heading. */
 const SIDEWAYS = 0.05;
 const NEARLY_BACK = PI - 0.01;
 
 interface Swim {
   position: Vector3Like;
+  heading: number;
+}
+
+/** A place in a shelter, and where the friend there looks. */
+export interface Seat extends Vector3Like {
   heading: number;
 }
 
@@ -32,13 +38,14 @@ export function idleSwim(base: Vector3Like, index: number, time: number, reduced
 }
 
 /** Two friends live in each shelter: the first in the row sits on the left. */
-export function homeSeat(shelter: Vector3Like, friends: readonly SeaFriend[], index: number): Vector3Like {
+export function homeSeat(shelter: Vector3Like, friends: readonly SeaFriend[], index: number): Seat {
   const { kind } = friends[index];
   const first = !friends.slice(0, index).some(friend => friend.home && friend.kind === kind);
   return {
     x: shelter.x + (first ? -SEAT.aside : SEAT.aside),
     y: SEAT.height,
     z: shelter.z + SEAT.front,
+    heading: first ? HEADING.right - SEAT.turned : HEADING.left + SEAT.turned,
   };
 }
 
