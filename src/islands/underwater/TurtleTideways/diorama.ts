@@ -190,10 +190,11 @@ function makeRelease(stage: ActivityStage): Group {
   return root;
 }
 
-/** A log that sticks out of the basket. */
+/** A log as a thin stick: both lie crosswise on the basket. */
 function makeCaughtLog(stage: ActivityStage, basket: Group, log: number): Group {
   const caught = withoutShadows(makeLog(stage, basket));
-  caught.position.set(0.2 - 0.4 * log, 0.8, 0.1 - 0.2 * log);
-  caught.rotation.set(0.2, 0.5 * log, 1.2 + 0.7 * log);
+  caught.position.set(0, 0.98 + 0.1 * log, 0.05);
+  caught.rotation.set(0, 0.55 - 1.2 * log, 0.08);
+  caught.scale.set(1.3, 0.45, 0.45);
   return caught;
 }
