@@ -30,7 +30,7 @@ export const place: ReefPlace = {
       for (const pearl of [-1, 0, 1]) ball(stage, bank, 0xbca9b8, [0.42 * pearl - 0.3 * side, 1.02, 1], 0.18);
       plateCorals(stage, bank, left ? 0xff9a7a : 0xc08df0, [-0.75 * side, 0.82, 0.5], side);
       const sprig = coralSprig(stage, bank, left ? 2 : 0);
-      sprig.position.set(-1.3 * side, 0.65, -0.6);
+      sprig.position.set(-1.6 * side, 0.6, -1.2);
     },
   },
   build: shellShop,

@@ -5,7 +5,7 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
-import { reefRock } from './growths';
+import { reefRock, rockBulge } from './growths';
 
 const { cos, floor, sin, sqrt } = Math;
 
@@ -41,10 +41,12 @@ export function overgrownRock(
   );
   withoutShadows(top);
   for (let index = 0; index < corals; index++) {
-    // Corals only grow on the half that the child sees.
+    // Corals only grow on the half that the child sees, and not where the rock is steep.
     const angle = 0.5 * TAU * draw();
-    const out = 0.3 + 0.6 * draw();
-    const place: Point = [x + rx * out * cos(angle), y + ry * sqrt(1 - out * out), z + rz * out * sin(angle)];
+    const out = 0.3 + 0.5 * draw();
+    const spot: Point = [out * cos(angle), sqrt(1 - out * out), out * sin(angle)];
+    const bulge = rockBulge(spot);
+    const place: Point = [x + rx * bulge * spot[0], y + ry * bulge * spot[1], z + rz * bulge * spot[2]];
     const coral = someCoral(stage, parent, place, size, draw);
     coral.rotation.set(0.5 * out * sin(angle), TAU * draw(), -0.5 * out * cos(angle));
   }

@@ -17,6 +17,10 @@ import { reefGroup } from '../models/shapes';
 
 const { PI, abs, cos, sin } = Math;
 
+/** How far a rock's surface bulges beyond a ball's at a point of that ball. */
+export const rockBulge = ([x, y, z]: Point): number =>
+  1 + 0.11 * sin(6 * x + 3 * z) * sin(4 * y + 1) + 0.065 * cos(8 * z - 2 * x);
+
 export function reefRock(
   stage: ActivityStage,
   parent: Object3D,
@@ -28,7 +32,7 @@ export function reefRock(
   const { position } = geometry.attributes;
   for (let i = 0; i < position.count; i++) {
     const [px, py, pz] = [position.getX(i), position.getY(i), position.getZ(i)];
-    const lump = 1 + 0.11 * sin(6 * px + 3 * pz) * sin(4 * py + 1) + 0.065 * cos(8 * pz - 2 * px);
+    const lump = rockBulge([px, py, pz]);
     position.setXYZ(i, px * lump, py * lump, pz * lump);
   }
   geometry.computeVertexNormals();
