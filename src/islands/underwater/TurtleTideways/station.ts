@@ -1,7 +1,16 @@
-// The station on the map: a turtle in its pool.
+// The station on the map: a turtle in its pool, beside a row of flat stones.
 
 import { ball } from '../../../world/kit/drawn';
-import { kit, type ReefStation, tube, wideEyes } from '../station';
+import { kit, type ReefStation, wideEyes } from '../station';
+
+const STONES = [
+  [0.45, 0.9],
+  [0.78, 0.62],
+  [0.72, 0.2],
+  [0.8, -0.22],
+  [0.6, -0.6],
+  [0.72, -0.95],
+] as const;
 
 export const station: ReefStation = {
   width: 2.7,
@@ -10,12 +19,7 @@ export const station: ReefStation = {
   build(group, animate) {
     kit.box(group, 0x75b6b5, 0, 0.28, 0, 2.2, 0.15, 2.2, 0.05);
     for (const x of [-1.1, 1.1]) kit.box(group, 0xc1bd9e, x, 0.48, 0, 0.18, 0.45, 2.4, 0.06);
-    tube(group, 0xd7dcc1, 0.14, [
-      [0, 0.5, 1],
-      [0, 0.5, 0.1],
-      [0.7, 0.5, -0.5],
-      [0.7, 0.5, -1],
-    ]);
+    for (const [x, z] of STONES) ball(kit, group, 0xd7dcc1, [x, 0.37, z], 0.17, 0.08, 0.14);
 
     const turtle = kit.group(group, -0.25, 0.5, 0.1);
     ball(kit, turtle, 0x8fb99a, [0, 0.25, 0], 0.56, 0.3, 0.48);
