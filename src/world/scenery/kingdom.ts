@@ -52,7 +52,7 @@ export function buildUnderwater(map: SceneryMap): void {
       const z = Math.sin(2.4 * i) * distance * 0.65;
       if (nearReefStation(x, z)) continue;
       const clump = mapGroup(under, x, 0.3, z);
-      coral(clump, CORAL_COLOURS[i % 3], CORAL_STEMS, 0.07, 0.11, 0.3);
+      coral(clump, CORAL_COLOURS[i % 3], CORAL_STEMS, 0.03, 0.11, 0.3);
       actor(clump, time => {
         clump.rotation.z = 0.035 * Math.sin(0.7 * time + i);
       });

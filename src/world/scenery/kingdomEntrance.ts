@@ -30,7 +30,7 @@ export function buildKingdomEntrance(map: SceneryMap): void {
     mapRing(reef, 0xd4f0d8, 0, -0.13, 0, 4.6, 0.15).scale.y = 0.74;
     for (let i = 0; i < 14; i++) {
       const clump = mapGroup(reef, 4.2 * Math.cos(2.4 * i), -0.12, 3 * Math.sin(2.4 * i));
-      coral(clump, CORAL_COLOURS[i % 3], CORAL_STEMS, 0.09, 0.12, 0.32);
+      coral(clump, CORAL_COLOURS[i % 3], CORAL_STEMS, 0.035, 0.12, 0.32);
     }
     castle(mapGroup(reef, 0, -0.15, -0.5));
     pearl(reef, map.actor);

@@ -82,7 +82,7 @@ export function coral(
 ): void {
   stems.forEach(({ x, y, height }, j) => {
     const stem = mapCylinder(group, colour, x, y, 0, radiusTop, radiusBottom, height);
-    stem.rotation.z = (j - 1) * lean;
+    stem.rotation.z = (1 - j) * lean;
     mapSphere(stem, colour, 0, height / 2, 0, radiusTop);
   });
 }
