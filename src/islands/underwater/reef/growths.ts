@@ -153,11 +153,16 @@ export function plateCorals(
   }
 }
 
+/** Four open tubes that lean apart. */
 export function tubeSponges(stage: ActivityStage, parent: Object3D): void {
   [1.3, 1.85, 2.4, 1.3].forEach((height, index) => {
     const x = 0.44 * (index - 1.5);
-    stage.cylinder(parent, 0x8b6499, x, 0.4 + height / 2, 0.2, 0.17, 0.23, height);
-    stage.torus(parent, 0xc699bd, x, 0.4 + height, 0.2, 0.13, 0.045).rotation.x = PI / 2;
+    const tube = reefGroup(parent, x, 0.1, 0.2);
+    tube.rotation.set(0.12, 0, -0.35 * x);
+    const top = height + 0.3;
+    stage.cylinder(tube, 0xffb428, 0, top / 2, 0, 0.23, 0.17, top);
+    stage.torus(tube, 0xffd76a, 0, top, 0, 0.2, 0.045).rotation.x = PI / 2;
+    ball(stage, tube, 0x5b4a63, [0, top, 0], 0.18, 0.03, 0.18, { far: true });
   });
 }
 
