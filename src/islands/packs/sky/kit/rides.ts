@@ -92,8 +92,11 @@ export function kite(kit: MeshKit, group: Object3D, colour: number): void {
 
 export function wheel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.torus(group, colour, 0, 0, 0, 0.5, 0.1);
-  for (let i = 0; i < 2; i++)
-    kit.box(group, 0xffebbf, 0, 0, 0, 0.95, 0.09, 0.09, 0.03).rotation.z = (i * Math.PI) / 2;
+  for (let k = 0; k < 5; k++) {
+    const spoke = kit.group(group);
+    spoke.rotation.z = (k * TAU) / 5;
+    kit.box(spoke, 0xffebbf, 0, 0.26, 0, 0.09, 0.44, 0.09, 0.03);
+  }
   kit.cylinder(group, 0xffebbf, 0, 0, 0, 0.13, 0.13, 0.2).rotation.x = Math.PI / 2;
 }
 
