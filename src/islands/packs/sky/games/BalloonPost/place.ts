@@ -91,8 +91,11 @@ function landingPlace(site: Site): void {
   kit.cylinder(root, 0x8aaebd, GAUGE, 1.3, 2.55, 0.07, 0.09, 2.6);
   kit.box(root, 0xfff2d5, GAUGE, 2.85, 2.55, 2.1, 0.85, 0.1, 0.2);
   lampPost(site, 6.2, 5, -5);
-  kit.box(root, 0xddb58d, 5.5, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
-  kit.torus(root, 0xe8c890, 5, 4.6, -5, 0.2, 0.06);
+  // A lantern hangs from its arm, on the side where no balloon lands.
+  kit.box(root, 0xddb58d, 6.9, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
+  kit.torus(root, 0xe8c890, 7.4, 4.6, -5, 0.2, 0.06);
+  kit.cone(root, CORAL, 7.4, 4.25, -5, 0.48, 0.4);
+  site.lamps.push({ x: 7.4, y: 3.85, z: -5, radius: 0.36 });
   lampRail(site, 0, -10, 11);
   for (let k = 0; k < 9; k++) {
     const [column, row] = [(k % 3) - 1, Math.floor(k / 3)];
@@ -107,8 +110,7 @@ function landingPlace(site: Site): void {
   lampPost(site, 3.7, 2.2, 1);
   skyCounter(site, 0, 5.1, 11, 2, 0.1);
   rugBorder(site, 5.1, 11.15, 2.15, 0.16, CORAL);
-  kit.cylinder(root, 0xe9e2cf, 3.7, 2.8, 1, 0.04, 0.04, 1.25);
-  const bow = placeModel(site, 'bow', 3.7, 3.3, 1, 1.1, 0xe9b889);
+  const bow = placeModel(site, 'bow', 3.7, 1.82, 1.12, 1.1, 0xb08ede);
   site.moving.push(bow);
   stage.animate(time => {
     if (!settings.reducedMotion) bow.rotation.y = 0.2 * Math.sin(2 * time);
