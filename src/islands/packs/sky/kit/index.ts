@@ -41,7 +41,7 @@ export type SkyModel = keyof typeof MODELS;
 export const SKY_MODELS = Object.keys(MODELS) as SkyModel[];
 
 export interface SkyKit extends MeshKit {
-  /** A cloud of five overlapping puffs. */
+  /** A cloud of six overlapping puffs. */
   cloud(group: Object3D, colour?: number): void;
   /** A new model, which the caller adds to the scene. */
   model(kind: SkyModel, colour?: number, variant?: number): Group;

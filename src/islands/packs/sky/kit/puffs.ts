@@ -1,4 +1,4 @@
-// What many models of the sky share: the six colours, the cloud of five puffs, and the face.
+// What many models of the sky share: the six colours, the cloud of six puffs, and the face.
 
 import { type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
@@ -14,8 +14,9 @@ const PUFFS = [
   [0.46, -0.54, 0, 0],
   [0.62, 0, 0.17, 0],
   [0.43, 0.55, -0.02, 0],
-  [0.43, -0.2, -0.12, 0.3],
-  [0.4, 0.3, -0.12, 0.25],
+  [0.4, -0.27, -0.14, 0.25],
+  [0.33, 0.05, -0.2, 0.36],
+  [0.36, 0.36, -0.14, 0.22],
 ] as const;
 
 export function puffs(kit: MeshKit, group: Object3D, colour: number): void {

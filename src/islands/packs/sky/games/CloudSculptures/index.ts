@@ -2,7 +2,6 @@
 // and the example behind.
 
 import { translations as text } from '../../../../../i18n';
-import { mixColours } from '../../../../../world/kit/colours';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
@@ -11,8 +10,8 @@ import { inTheSky, JOINED, place, puffSize, puffSpot, SPOTS, slotSpot, TIED_BOW 
 import { isUsed, isWhole, PUFFS, type SculptureRole, type SculptureState, sculptureRules } from './rules';
 
 const COLOURS = { puff: 0xffffff, ring: 0xb4c7df, example: 0xd2def4 };
-/** The cloud takes the bow's colour, but paler, so that the bow still shows. */
-const paler = (colour: number) => mixColours(colour, COLOURS.puff, 0.3);
+/** What each bow makes of the cloud: its own colour, but paler, so that it still shows. Amber and orange give lemon. */
+const TINTS = [0xf2a0c0, 0x84d2e2, 0xfbe05c, 0xb9a4e6, 0x9bd6ae, 0xfbe05c];
 const RING_LEAN = 0.15;
 const SHAPES = 3;
 const RISE_MS = 1000;
@@ -69,7 +68,7 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
     const { roundState, shape, screen, pieces } = this;
     const { round, decorated, displayed } = roundState;
     const bow = SKY_COLORS[round % SKY_COLORS.length];
-    const color = decorated ? paler(bow) : COLOURS.puff;
+    const color = decorated ? TINTS[round % TINTS.length] : COLOURS.puff;
     const cloud = { color, variant: shape, role: 'sculpture', tap: true } as const;
     pieces.piece('sculpture', 'cloud', { ...SPOTS.sculpture, ...cloud });
     if (decorated) {

@@ -59,7 +59,7 @@ function sculptureGarden(site: Site): void {
   for (const side of SIDES) {
     kit.cylinder(root, 0xaeb7ca, 5.8 * side, 0.8, -5.5, 0.85, 1, 1.6);
     kit.cylinder(root, CORAL, 5.8 * side, 0.8, -5.5, 0.91, 0.98, 0.7);
-    placeModel(site, 'cloud', 5.8 * side, 2, -5.5, 1.1, 0xe8d5bc).rotation.z = 0.35 * side;
+    placeModel(site, 'cloud', 5.8 * side, 2, -5.5, 1.1, 0xc4ecd6).rotation.z = 0.35 * side;
   }
   for (let k = 0; k < 8; k++)
     kit.box(root, 0xf4b9aa, ((k % 4) - 1.5) * 2, 0.15, -8 - 2 * Math.floor(k / 4), 1.6, 0.04, 1.6, 0.08);
