@@ -84,7 +84,8 @@ function workbench(site: Site): void {
   scallops(site, 0, 0.56, 6.44, 10.4, 0x6fc3d3);
   const mat = kit.cylinder(root, 0xe9b8b4, wide ? -4.8 : -2.88, 0.77, 5.3, 0.72, 0.78, 0.06);
   mat.castShadow = false;
-  kit.box(root, 0xb98a70, 0, 0.84, 5.5, 0.95, 0.18, 0.62, 0.06);
+  // The reel stands between two blocks.
+  for (const side of SIDES) kit.box(root, 0xb98a70, 0.62 * side, 0.84, 5.5, 0.32, 0.18, 0.62, 0.06);
 }
 
 /** How high the ground is at a place, hills included. */
@@ -159,7 +160,7 @@ function windmill({ kit, root, stage, moving }: Site, x: number, z: number): voi
     const arm: Object3D = kit.group(sails);
     arm.rotation.z = (k * Math.PI) / 2;
     rodBetween(kit, arm, 0xb08a6a, [0, 0, 0], [0, 1.55, 0], 0.04);
-    kit.box(arm, BUNTING[k], 0.2, 0.95, 0, 0.36, 1.05, 0.04, 0.02);
+    kit.box(arm, BUNTING[k], 0, 0.95, 0, 0.44, 1.05, 0.04, 0.02);
   }
   ball(kit, sails, 0xb08a6a, [0, 0, 0.05], 0.13);
   stage.animate(time => {
