@@ -8,8 +8,8 @@ import type { Site } from './furniture';
 /** x, y, z, size, and the angle by which the face is turned. */
 const ONLOOKERS = [
   [3.9, 3.1, -14.4, 0.95, -0.1],
-  [-10.4, 1.1, -4.6, 1.25, 0.6],
-  [10.5, 0.9, -6.2, 1.1, -0.6],
+  [-11.8, 1.1, -4.6, 1.25, 0.6],
+  [12, 0.9, -6.2, 1.1, -0.6],
 ] as const;
 
 export function onlookers(site: Site): void {

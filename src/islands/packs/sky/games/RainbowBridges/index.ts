@@ -23,8 +23,8 @@ import { BRIDGES, type BridgesRole, type BridgesState, bridgesRules, isUsed } fr
 
 const COLOURS = { pin: SKY_COLORS[4], friend: 0xffebbf, arrow: 0x93cdb8 };
 const ALONG_THE_PATH = Math.PI / 2;
-/** How far the friend turns to look at the child from time to time, in radians. */
-const GLANCE = 0.9;
+/** How far the friend turns to look at the child, in radians. In between it still shows both ears. */
+const GLANCE = 1.2;
 /** Once across, the friend hops for joy. */
 const JOY = { seconds: 1.6, hops: 4, height: 0.3 };
 
@@ -57,7 +57,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
     const isAcross = bridgesRules.finished(this.roundState);
     if (!isAcross) this.across = 0;
     else if (!this.pieces.moving) this.across += calm ? JOY.seconds : step;
-    const looking = calm ? 1 : 0.5 + 0.5 * Math.sin(time);
+    const looking = calm ? 1 : 0.8 + 0.2 * Math.sin(time);
     body.rotation.y = this.roundState.crossed > 0 && !isAcross ? -GLANCE * looking : 0;
     const joy = clamp01(this.across / JOY.seconds);
     body.position.y = JOY.height * (1 - joy) * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
