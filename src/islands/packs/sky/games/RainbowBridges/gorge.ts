@@ -74,10 +74,12 @@ export function gorge(site: Site): void {
 function cliffGardens(site: Site): void {
   const { kit, far, root } = site;
   garland(site, [-4.1, 0.05, -6.95], [4.1, 0.05, -6.95], 0.34);
+  // Neither tree hides the face of the cloud behind it.
+  roundTree(site, -7.2, -1.2, 2.1, LEAVES.blossom, 0.8);
+  roundTree(site, 8.5, -1, 2.1, LEAVES.lime, 0.8);
   for (const side of SIDES) {
     kit.box(root, 0x94cf76, 6.95 * side, 0.83, -2, 4.3, 0.08, 5.9, 0.04).castShadow = false;
     garland(site, [4.35 * side, 0.74, 0.9], [4.35 * side, 0.74, -1.2], 0.3);
-    roundTree(site, 8.5 * side, -1, 2.1, side < 0 ? LEAVES.blossom : LEAVES.lime, 0.8);
     for (const [x, z] of PATH) far.cylinder(root, TILES[0], x * side, 0.87, z, 0.4, 0.42, 0.06);
     for (let k = 0; k < 12; k++) {
       const at = [7.4 * side + 1.14 * ((k % 3) - 1), 0.76, 1.72 + 0.98 * Math.floor(k / 3)] as const;
