@@ -18,6 +18,21 @@ const PORES = [
   [0.24, 0.1, 0.026],
 ] as const;
 
+/** A splash of mud is made of flat round spots, with some drops beside it: x, y and radius. */
+const MUD = [
+  [0, 0, 0.24],
+  [0.21, 0.07, 0.14],
+  [0.34, 0.02, 0.09],
+  [-0.2, -0.08, 0.15],
+  [-0.15, 0.17, 0.11],
+  [0.12, -0.2, 0.1],
+  [0.13, 0.29, 0.06],
+  [-0.1, 0.35, 0.045],
+  [-0.33, 0.12, 0.055],
+  [-0.41, -0.06, 0.055],
+  [0.38, -0.16, 0.05],
+] as const;
+
 /** The variant tells whether the ears are tall, pointed or round. From 30 on it is a large friend, see `BIG_FRIEND`. */
 export function animal(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   if (variant >= BIG_FRIEND.calm) return bigFriend(kit, group, colour, variant);
@@ -44,9 +59,7 @@ export function sponge(kit: MeshKit, group: Object3D): void {
 }
 
 export function mud(kit: MeshKit, group: Object3D): void {
-  kit.sphere(group, 0x96705b, -0.2, 0.02, 0, 0.28, 0.22, 0.06);
-  kit.sphere(group, 0x96705b, 0.12, -0.06, 0.01, 0.26, 0.19, 0.06);
-  kit.sphere(group, 0x96705b, 0.35, 0.08, 0, 0.13, 0.11, 0.05);
+  for (const [x, y, r] of MUD) kit.cylinder(group, 0x96705b, x, y, 0, r, r, 0.04).rotation.x = Math.PI / 2;
 }
 
 export function bow(kit: MeshKit, group: Object3D, colour: number): void {
