@@ -27,9 +27,9 @@ export const friendSpot = (friend: number): Spot => ({ stands: [2.6 * (friend - 
 
 /** Where the other friends of a kind wait around the first one. */
 export const HALF_RING = [
-  [-0.62, 1.1],
-  [0.62, 1.1],
-  [0, 1.85],
+  [-0.65, 1.85],
+  [0.65, 1.85],
+  [0, 3.1],
 ] as const;
 
 /** The carousel's angle at rest: the first seat is in front, and no pole hides a seat. */

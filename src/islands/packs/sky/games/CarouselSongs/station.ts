@@ -13,10 +13,11 @@ export const station: BuildStation = s => {
   const carousel = s.model('carousel', [0, 0.9, 0], 1.2, 0xd77ea6);
   [0, 1, 2, 0].forEach((variant, k) => {
     const rider = s.kit.model('animal', SKY_COLORS[k], variant);
-    const angle = (k * TAU) / 4;
+    // Nobody sits on a seat of its own colour, which would hide it.
+    const angle = ((k + 1) * TAU) / 4;
     rider.position.set(0.65 * Math.cos(angle), -0.12, 0.65 * Math.sin(angle));
     rider.rotation.y = TAU / 4 - angle;
-    rider.scale.setScalar(0.25);
+    rider.scale.setScalar(0.36);
     carousel.add(rider);
   });
   return carousel;
