@@ -1,6 +1,6 @@
 // The treasure ferry: a canal between two quays, which opens into a harbour with warehouses and a crane.
 
-import { CircleGeometry, ExtrudeGeometry } from 'three';
+import { CircleGeometry, ExtrudeGeometry, type Object3D } from 'three';
 import { stands } from '../../../../../activities/kits/contactShadows';
 import { markGround } from '../../../../../activities/kits/markGround';
 import { ball, type Point } from '../../../../../world/kit/drawn';
@@ -77,10 +77,8 @@ export function harbourValley(site: Site): void {
     [0.8, 0.3, 0],
     [0.4, 0.9, 0],
     [0, 0.3, 0.75],
-  ]) {
-    kit.box(stores, 0xb59b6a, x, y, z, 0.7, 0.6, 0.65, 0.05);
-    for (const s of SIDES) kit.box(stores, 0x8b7353, x + 0.25 * s, y, z + 0.33, 0.05, 0.58, 0.035, 0.01);
-  }
+  ])
+    crate(site, stores, x, y, z);
 }
 
 function shore({ kit, group, colours }: Site, name: string, outline: readonly Spot[]): void {
@@ -100,12 +98,14 @@ function crane(site: Site): void {
     [0.1, 1.7, 0],
   ];
   kit.line(crane, 0x92724d, jib, 0.12);
-  const rope: Point[] = [
-    [1.4, 3.2, 0],
-    [1.4, 1.7, 0],
-  ];
-  stalk(site, crane, 0x726a54, rope, 0.025);
-  kit.torus(crane, 0x726a54, 1.4, 1.6, 0, 0.12, 0.035);
+  kit.cylinder(crane, 0x726a54, 1.4, 2.9, 0, 0.07, 0.07, 0.7);
+  kit.box(crane, 0xdaa94f, 1.4, 2.55, 0, 0.3, 0.2, 0.2, 0.05);
+  crate(site, crane, 1.4, 2.15, 0);
+}
+
+function crate({ kit }: Site, parent: Object3D, x: number, y: number, z: number): void {
+  kit.box(parent, 0xb59b6a, x, y, z, 0.7, 0.6, 0.65, 0.05);
+  for (const s of SIDES) kit.box(parent, 0x8b7353, x + 0.25 * s, y, z + 0.33, 0.05, 0.58, 0.035, 0.01);
 }
 
 function livingShore(site: Site): void {
