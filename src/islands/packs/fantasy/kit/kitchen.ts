@@ -112,8 +112,12 @@ export function oven(kit: MeshKit, group: Object3D, _colour: number, heat: numbe
   for (const side of SIDES) kit.box(group, 0xd7a173, 0.92 * side, 0.75, 0.5, 0.34, 1.5, 0.3);
   kit.box(group, 0xd7a173, 0, 1.55, 0.5, 2.3, 0.32, 0.34);
   kit.box(group, 0x7b7779, 0, 0.2, 0.94, 1.5, 0.4, 1.04);
-  if (heat > 0)
-    for (const x of [-0.4, 0, 0.4]) kit.sphere(group, 0xf1b65a, x, 0.5, 0.46, 0.2, 0.2 + 0.08 * heat, 0.12);
+  if (heat <= 0) return;
+  for (const x of [-0.4, 0, 0.4]) {
+    const height = (x ? 0.8 : 1) * (0.35 + 0.1 * heat);
+    flame(kit, group, FLAMES.outer[1], [x, 0.38, 0.6], 0.2, height);
+    flame(kit, group, FLAMES.inner, [x, 0.38, 0.72], 0.12, 0.6 * height);
+  }
 }
 
 /**
@@ -141,11 +145,10 @@ export function dough(kit: MeshKit, group: Object3D, _colour: number, variant: n
 /** The stamp has two more dots on its foot than its variant's number. */
 export function stamp(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   kit.cylinder(group, colour, 0, 0.125, 0, 0.36, 0.36, 0.25);
-  kit.cylinder(group, 0xa47b59, 0, 0.4, -0.06, 0.09, 0.13, 0.34);
-  kit.sphere(group, 0xc89764, 0, 0.62, -0.06, 0.17, 0.14, 0.17);
+  kit.torus(group, 0xc89764, 0, 0.48, -0.06, 0.21, 0.07);
   const dots = variant + 2;
   for (let i = 0; i < dots; i++) {
-    const x = 0.14 * (i - (dots - 1) / 2);
+    const x = 0.24 * ((2 * i) / (dots - 1) - 1);
     kit.sphere(group, 0xf8e0ab, x, 0.27, Math.sqrt(0.31 ** 2 - x ** 2), 0.055);
   }
 }
