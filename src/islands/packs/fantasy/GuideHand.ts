@@ -9,15 +9,15 @@ import { withoutShadows } from '../../../world/kit/shapes';
 /** How the hand goes from a thing to its place, in ms. */
 const WAY = { cycle: 3200, rest: 600, travel: 1800 };
 /**
- * The hand's length on the screen in layout pixels, and in its model. It is raised so that its finger doesn't hide the
- * sign of a small place.
+ * The hand's length on the screen in layout pixels, and in its model. It points from below, so that it hides no friend's
+ * face, and from so far that its finger doesn't hide the sign of a small place.
  */
-const SIZE = { pixels: 48, length: 0.8, raised: 0.7 };
+const SIZE = { pixels: 48, length: 0.8, below: 0.7 };
 /** How much nearer to the camera than the thing the hand floats, as a part of the distance. */
 const NEARER = 0.35;
-/** Turns the flat hand towards the child, with its finger down. */
+/** Turns the flat hand towards the child, with its finger up and a little to the left, as a right hand taps. */
 const HAND_TURN = new Quaternion()
-  .setFromAxisAngle(new Vector3(0, 0, 1), Math.PI)
+  .setFromAxisAngle(new Vector3(0, 0, 1), 0.5)
   .multiply(new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), Math.PI / 2));
 
 export class GuideHand {
@@ -43,7 +43,7 @@ export class GuideHand {
     const size = (SIZE.pixels * pixel) / SIZE.length;
     hand.scale.setScalar(size);
     hand.quaternion.copy(camera.quaternion).multiply(HAND_TURN);
-    point.addScaledVector(new Vector3(0, 1, 0).applyQuaternion(camera.quaternion), SIZE.raised * size);
+    point.addScaledVector(new Vector3(0, 0, 1).applyQuaternion(hand.quaternion), SIZE.below * size);
   }
 }
 
