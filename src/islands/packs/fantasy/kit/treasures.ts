@@ -10,6 +10,7 @@ import {
   Shape,
   Vector2,
 } from 'three';
+import { shaded } from '../../../../world/kit/colours';
 import { ring, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { faceted, SIDES, TAU } from '../../../../world/kit/shapes';
@@ -32,10 +33,10 @@ export function gem(kit: MeshKit, group: Object3D, colour: number, _variant: num
 }
 
 /**
- * A ring for a gem, on dark velvet that sets it off from the gold. With the variant, its claws bend in over the gem.
+ * A ring for a gem, on velvet of its colour, a little darker. With the variant, its claws bend in over the gem.
  */
 export function setting(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
-  kit.cylinder(group, 0x5d3f63, 0, 0, -0.02, 0.18, 0.18, 0.03).rotation.x = Math.PI / 2;
+  kit.cylinder(group, shaded(colour, 0.7), 0, 0, -0.02, 0.18, 0.18, 0.03).rotation.x = Math.PI / 2;
   kit.torus(group, colour, 0, 0, 0, 0.18, 0.035);
   const bent = [0, 0.035][variant] ?? 0.07;
   for (const side of SIDES)
