@@ -1,7 +1,7 @@
 // Dragons and what they are made of: the grown animal, its egg, wings, tail and scales, water and mud on its belly.
 
 import { ExtrudeGeometry, type Mesh, type Object3D, Shape, SphereGeometry } from 'three';
-import { type Point, tubeAlong } from '../../../../world/kit/drawn';
+import { type Point, ring, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { FANTASY_COLORS, GLIDER_HEAD, line } from './drawing';
@@ -154,11 +154,13 @@ export function egg(kit: MeshKit, group: Object3D, colour: number, cracks: numbe
 
 export function nest(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0xd2aa70, 0, 0.05, 0, 0.8, 0.8, 0.1);
+  ring(kit, group, 0xd2aa70, [0, 0.15, 0], 0.8, 0.14);
+  // The twigs are woven around the rim.
   for (let i = 0; i < 16; i++) {
     const angle = (i / 16) * TAU;
-    const y = i % 2 ? 0.18 : 0.1;
-    const twig = kit.box(group, 0xb5815b, 0.8 * Math.cos(angle), y, 0.8 * Math.sin(angle), 0.65, 0.09, 0.15);
-    twig.rotation.y = -angle;
+    const [x, z] = [0.82 * Math.cos(angle), 0.82 * Math.sin(angle)];
+    const twig = kit.box(group, 0xb5815b, x, 0.2, z, 0.65, 0.15, 0.09);
+    twig.rotation.set(0, -TAU / 4 - angle, 0.4);
   }
 }
 
