@@ -35,6 +35,8 @@ const JOURNEY = 2.2;
 const UNDO_COLOUR = 0xa56a90;
 const REPLAY_COLOUR = 0x6a9998;
 const BUTTON = { lean: 0.45, lift: 0.26 };
+/** How far a glider turns its head at most, in radians. */
+const LOOK_BACK = 1.9;
 
 const UNDO = translations('islands.packs.fantasy.dragons.675036bd3758');
 const PLAY_AGAIN = translations('islands.packs.fantasy.dragons.b021fc6a0fa3');
@@ -130,13 +132,14 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     this.faceChild();
   }
 
-  /** Dragons look at the child; a glider turns its head to do so. */
+  /** Dragons look at the child; a glider looks back over its shoulder. */
   private faceChild(): void {
     const { x, z } = this.stage.camera.position;
     for (const { kind, object, model, place } of this.props.all) {
       const toChild = Math.atan2(x - place.x, z - place.z);
       if (kind === 'dragon') model.rotation.y = toChild;
-      if (kind === 'glider') model.getObjectByName(GLIDER_HEAD)!.rotation.y = toChild - object.rotation.y;
+      if (kind === 'glider')
+        model.getObjectByName(GLIDER_HEAD)!.rotation.y = overShoulder(toChild - object.rotation.y - Math.PI);
     }
   }
 
@@ -401,6 +404,15 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
       }),
     };
   }
+}
+
+/**
+ * How far a neck turns to look at something that lies at this angle from straight ahead. On its way from one shoulder to
+ * the other, the head looks ahead.
+ */
+function overShoulder(angle: number): number {
+  const side = Math.sin(angle);
+  return Math.sign(side) * Math.min(Math.acos(Math.cos(angle)), LOOK_BACK, 5 * Math.abs(side));
 }
 
 /** Where the middle of a prop is seen when it stands on another. */

@@ -68,6 +68,8 @@ interface StationProp {
   at?: Point;
   scale?: number;
   lean?: number;
+  /** About the up axis, in radians. */
+  turn?: number;
 }
 
 /** The models that show on the map what a game is about. Each game has them in its `station.ts`. */
@@ -94,11 +96,11 @@ export function dragonMap({ root, game, animate }: IslandMapContext): void {
     const station = kit.group(root, x, STATION.height, z);
     furnish?.(kit, station);
     kit.cylinder(station, 0xcab18b, 0, PLINTH_TOP - 0.13, 0, 0.95, 1.05, 0.26);
-    for (const { model, colour, variant, at = ORIGIN, scale = 1, lean = 0 } of props) {
+    for (const { model, colour, variant, at = ORIGIN, scale = 1, lean = 0, turn = 0 } of props) {
       const prop = kit.model(model, colour, variant);
       prop.position.set(...at);
       prop.scale.setScalar(scale);
-      prop.rotation.z = lean;
+      prop.rotation.set(0, turn, lean);
       station.add(prop);
     }
     game(`g-dragon-${kind}`, station, new Vector3(x, STATION.label, z), STATION.ring);

@@ -182,10 +182,7 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
 
 const WHEEL = { x: 0.98, radius: 0.21, colour: 0x6b5a52 };
 
-/**
- * A little dragon on wheels, so that it is a toy that flies. The glider flies towards -z. Its head looks back to +z, and
- * games turn it.
- */
+/** A little dragon on wheels, so that it is a toy that flies. The glider flies towards -z, and games turn its head. */
 export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);
   const neck = kit.group(group, 0, 0.98, -0.72);
@@ -193,6 +190,7 @@ export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   const skull = kit.group(neck);
   skull.scale.setScalar(0.6);
   skull.position.y = -2.05 * 0.6;
+  skull.rotation.y = Math.PI;
   head(kit, skull, colour, HORN);
   for (const [y, z] of [
     [0.87, -0.3],
