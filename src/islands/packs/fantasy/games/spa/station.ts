@@ -8,6 +8,6 @@ export const station: DragonStation = {
   z: 1.8,
   props: [
     { model: 'water', scale: 1.5 },
-    { model: 'dragon', colour: FANTASY_COLORS[2], at: [0, 0.3, 0], scale: 0.55 },
+    { model: 'dragon', colour: FANTASY_COLORS[2], at: [-0.12, 0.4, 0.15], scale: 0.44 },
   ],
 };
