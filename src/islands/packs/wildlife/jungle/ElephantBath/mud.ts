@@ -16,7 +16,7 @@ import type { JungleKit } from '../../environment';
 import { CLEAN } from './rules';
 import type { Facing } from './water';
 
-const { cos, exp, max, sin, sqrt } = Math;
+const { cos, exp, sin, sqrt } = Math;
 
 interface Place {
   at: Point;
@@ -27,20 +27,20 @@ interface Place {
 /** Where the patches are, in the elephant's space. */
 const PLACES: readonly Place[] = [
   { at: [-0.51, 0.77, 0.49], turn: 0 },
-  { at: [0.63, 0.75, 0.15], turn: 1 },
+  { at: [0.63, 0.75, 0.15], turn: 0.45 },
   { at: [-0.43, 0.25, 0.61], turn: 0 },
 ];
-const RADII = { x: 0.24, y: 0.19 };
+const RADII = { x: 0.46, y: 0.24 };
 /** The look of each stage: wet mud, a dull smear, foam on damp skin. */
 const STAGES = [
-  { colour: 0x725439, size: 1, thick: 0.045, roughness: 0.35 },
-  { colour: 0x9b8062, size: 0.84, thick: 0.02, roughness: 0.85 },
-  { colour: 0xb3c5ca, size: 0.65, thick: 0.015, roughness: 0.5 },
+  { colour: 0x725439, size: 1, thick: 0.035, roughness: 0.6 },
+  { colour: 0x9b8062, size: 0.84, thick: 0.03, roughness: 0.85 },
+  { colour: 0xb3c5ca, size: 0.65, thick: 0.02, roughness: 0.5 },
 ] as const;
-const RINGS = 5;
-const CORNERS = 32;
-/** Where the skin bends away, the mud follows it no deeper than this. */
-const DEEPEST = -0.14;
+const RINGS = 9;
+const CORNERS = 24;
+/** The mud is pressed onto the skin from all around, towards a core this deep, which is so much less broad and high. */
+const CORE = { deep: -0.25, breadth: 0.25, height: 0.8 };
 
 export class MudPatch {
   readonly mesh: Mesh;
@@ -99,7 +99,7 @@ export class MudPatch {
 /** The radius at each angle: uneven, with two drips. */
 function outline(angle: number, index: number): number {
   const drip = (at: number, long: number) => long * exp(-(((angle - at) / 0.16) ** 2));
-  const wave = 0.1 * sin(3 * angle + 2 * index) + 0.07 * sin(5 * angle + index);
+  const wave = 0.12 * sin(3 * angle + 2 * index) + 0.13 * sin(6 * angle + index);
   return 1 + wave + drip(4.45 + 0.1 * index, 0.42) + drip(5.05 - 0.1 * index, 0.24);
 }
 
@@ -107,11 +107,14 @@ function splash(patch: Object3D, skin: Object3D[], index: number, size: number, 
   const positions: number[] = [];
   const triangles: number[] = [];
   const ray = new Raycaster();
-  const way = new Vector3(0, 0, -1).transformDirection(patch.matrixWorld);
   const point = (x: number, y: number, lift: number) => {
-    ray.set(new Vector3(x, y, 0.5).applyMatrix4(patch.matrixWorld), way);
+    const at = new Vector3(x, y, 0.5);
+    const way = new Vector3(CORE.breadth * x, CORE.height * y, CORE.deep).sub(at);
+    const farthest = way.length();
+    way.normalize();
+    ray.set(at.clone().applyMatrix4(patch.matrixWorld), way.clone().transformDirection(patch.matrixWorld));
     const [hit] = ray.intersectObjects(skin, false);
-    positions.push(x, y, max(DEEPEST, hit ? 0.5 - hit.distance : DEEPEST) + lift);
+    positions.push(...at.addScaledVector(way, (hit?.distance ?? farthest) - lift).toArray());
   };
   point(0, 0, thick);
   for (let ring = 1; ring <= RINGS; ring++)
@@ -122,7 +125,7 @@ function splash(patch: Object3D, skin: Object3D[], index: number, size: number, 
       point(
         RADII.x * reach * cos(angle),
         RADII.y * reach * sin(angle),
-        thick * sqrt(1 - out * out) - 0.008 * out,
+        thick * sqrt(1 - out ** 4) - 0.005 * out,
       );
       const at = (row: number, k: number) => 1 + CORNERS * (row - 1) + (k % CORNERS);
       if (ring === 1) triangles.push(0, at(1, corner), at(1, corner + 1));

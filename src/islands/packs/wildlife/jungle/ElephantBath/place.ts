@@ -2,7 +2,7 @@
 
 import { DodecahedronGeometry, SphereGeometry } from 'three';
 import { steps } from '../../../../../activities/guests/steps';
-import { ball } from '../../../../../world/kit/drawn';
+import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import { FAR_MEADOW, type Glade, type JunglePlace, LEFT } from '../../environment/place';
 import { fern, flowerPot, mound, placePlant } from '../../environment/plants';
@@ -85,7 +85,17 @@ function waterfall({ root, kit, motions, apart }: Glade): void {
     boulder.scale.set(1.1, height, 0.9);
     boulder.rotation.y = 1.3 * k;
   }
-  withoutShadows(kit.plank(root, 0x6baeb4, [0, 1.1, -12.85], [1.55, 2.2, 0.08], 0.04));
+  for (let k = 0; k < 6; k++) {
+    const x = 0.26 * (k - 2.5);
+    const lip = 2.1 + 0.07 * sin(4 * k);
+    const way: Point[] = [
+      [0.8 * x, lip, -14],
+      [0.9 * x, lip, -13.2],
+      [x, lip - 0.35, -12.9],
+      [1.1 * x, 0, -12.85],
+    ];
+    withoutShadows(tubeAlong(c, root, k % 2 ? 0x8fd0d3 : 0xb5e2e0, way, 0.17, 10, 7));
+  }
   const drops = Array.from({ length: 14 }, (_, k) => {
     const colour = k % 2 ? 0x77c3cb : 0xc3e5dd;
     return withoutShadows(ball(c, root, colour, [0.3 * ((k % 5) - 2), 0, -12.72], 0.045, 0.14, 0.045));
