@@ -3,7 +3,7 @@
 
 import { Box3, Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import { applyCarryPose, type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
-import { ball, type Point } from '../../../../../world/kit/drawn';
+import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
@@ -21,6 +21,16 @@ const POT_PLACES: readonly Point[] = [
   [0, 0.54, -0.8],
 ];
 const SEEDLING = { apart: 1.6, y: 0.8635, scale: 0.65 };
+/** The outline of a seedling's pot: [radius, height]. */
+const CLAY_POT = [
+  [0, -0.15],
+  [0.14, -0.15],
+  [0.18, 0],
+  [0.22, 0],
+  [0.22, 0.08],
+  [0.17, 0.08],
+  [0.16, 0.03],
+] as const;
 const MIST: Point = [-1.85, 0.72, 5.5];
 const BASKET: Point = [1.85, 0.21, 5.5];
 /** How the blooms stand side by side in the basket. */
@@ -177,13 +187,13 @@ export class NurseryDiorama {
   }
 }
 
-/** A small plant on a ball of soil. */
+/** A small plant in a clay pot. */
 function seedling(kit: JungleKit, kind: number): Group {
   const { root } = kit.flower(kind);
   root.scale.setScalar(SEEDLING.scale);
   const seedling = new Group();
   seedling.add(root);
-  ball(kit.c, seedling, 0x6d5138, [0, -0.02, 0], 0.2, 0.13, 0.2);
-  for (const side of [-1, 1]) ball(kit.c, seedling, 0x7d6146, [0.13 * side, -0.05, 0.09], 0.09, 0.07, 0.09);
+  turned(kit.c, seedling, 0xd98a62, CLAY_POT, 16);
+  kit.c.cylinder(seedling, 0x796446, 0, 0.05, 0, 0.17, 0.17, 0.02);
   return kit.merge(seedling);
 }
