@@ -18,7 +18,7 @@ const { PI, abs, max, sin } = Math;
 
 const GROUND = 0.24;
 const BENCH = { z: 5.3, length: 5.7, depth: 1.4, height: 0.65, top: 0.79 };
-const FAMILY = { aside: 0.8, z: -5.1, size: 0.85 };
+const FAMILY = { aside: 0.55, z: -5.1, size: 0.85 };
 const MONKEY_SIZE = 0.7;
 const STUMP = { x: 2.45, y: 0.86, z: 3.75 };
 const PEG = { x: 0.6, loose: 0.34, fast: 0.22, seconds: 0.12 };

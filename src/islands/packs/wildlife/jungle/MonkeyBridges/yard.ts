@@ -9,7 +9,7 @@ const { cos, sin } = Math;
 
 export function buildingYard(root: Object3D, kit: JungleKit): void {
   const yard = kit.c.group(root);
-  logs(yard, kit, -2.85, 7.1);
+  logs(yard, kit, -2.85, 8.1);
   coil(yard, kit, 2.35, 7.5);
   bucket(yard, kit, 3.1, 6.9);
   kit.merge(yard);
