@@ -1,8 +1,9 @@
-// The four monkeys. Three wear a leaf; the fourth wears a moon, sleeps, and dreams in letters.
+// The four monkeys. Three wear a leaf; the fourth wears a full moon, sleeps, and dreams in letters.
 
-import { Group, type Mesh, type Object3D, Quaternion, TorusGeometry, Vector3 } from 'three';
+import { Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import type { ObjectPose } from '../../../../../activities/kits/carry';
-import { isMesh, makeUnpickable, withoutShadows } from '../../../../../world/kit/shapes';
+import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
+import { isMesh, makeUnpickable, SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 
@@ -10,8 +11,6 @@ const { PI, min, sin } = Math;
 
 const FURS = [0xbd8b58, 0xad7950, 0xc19d6b, 0xa88060];
 const EYE_COLOUR = 0x3e505b;
-/** The height of a closed eye, as a part of an open one. */
-const CLOSED = 0.15;
 const UP = new Vector3(0, 1, 0);
 
 /** The pose of a friend that stands upright at a place. */
@@ -24,7 +23,8 @@ export const standing = (position: Vector3, scale: number, yaw = 0): ObjectPose 
 export class Friend {
   readonly monkey: Group;
   private readonly rig: AnimalRig;
-  private readonly eyes: readonly { eye: Object3D; open: number }[];
+  private readonly eyes: readonly Object3D[];
+  private readonly lashes: Group;
   private readonly leaf: Group;
   private readonly moon: Group;
   private readonly dreams: Group;
@@ -38,17 +38,20 @@ export class Friend {
     this.rig = this.monkey.userData.rig;
     root.add(this.monkey);
     for (const part of this.monkey.children) if (!isMesh(part)) withoutShadows(part);
-    const eyes = this.rig.head!.children.filter(
-      part => (part as Mesh).material === kit.c.material(EYE_COLOUR),
-    );
-    this.eyes = eyes.map(eye => ({ eye, open: eye.scale.y }));
+    const head = this.rig.head!;
+    this.eyes = head.children.filter(part => (part as Mesh).material === kit.c.material(EYE_COLOUR));
+    this.lashes = kit.c.group(head, 0, 0.08, 0.3);
+    for (const side of SIDES) closedEye(kit, this.lashes, 0.11 * side, 0.05);
+    withoutShadows(kit.merge(this.lashes));
     this.leaf = badge(kit, this.monkey, 0xfff4d8, disc => {
       const leaf = kit.leaf(disc, 0, -0.015, 0.035, 0x54885a, 0.3);
       leaf.rotation.set(PI / 2, 0, 0.5, 'ZXY');
     });
     this.moon = badge(kit, this.monkey, 0x7e97ba, disc => {
-      const crescent = new TorusGeometry(0.085, 0.035, 6, 14, 1.15 * PI);
-      kit.c.mesh(disc, 0xfff4d8, crescent, 0.02, 0, 0.03).rotation.z = 0.42 * PI;
+      ball(kit.c, disc, 0xffe9a6, [0, 0, 0.02], 0.145, 0.145, 0.03);
+      const face = kit.c.group(disc, 0, 0.02, 0.05);
+      for (const side of SIDES) closedEye(kit, face, 0.055 * side, 0.032);
+      closedEye(kit, face, 0, 0.04).position.y = -0.07;
     });
     this.dreams = kit.c.group(this.monkey, 0.2, 1.4, 0.1);
     this.dreams.name = 'sleep-zs';
@@ -62,7 +65,8 @@ export class Friend {
     this.leaf.visible = !sleepy;
     this.moon.visible = sleepy;
     this.dreams.visible = asleep;
-    for (const { eye, open } of this.eyes) eye.scale.y = asleep ? CLOSED * open : open;
+    for (const eye of this.eyes) eye.visible = !asleep;
+    this.lashes.visible = asleep;
     if (asleep) {
       rig.head?.rotation.set(0.5 + 0.05 * sin(1.1 * age + index), 0, 0.12);
       if (rig.tail) rig.tail.rotation.y = 0.14 * sin(0.5 * age + index);
@@ -80,6 +84,16 @@ export class Friend {
       letter.scale.setScalar(2.2 * (0.5 + 0.6 * part) * min(1, (1 - part) / 0.15));
     });
   }
+}
+
+/** A lid that is shut, a line that sags in its middle. */
+function closedEye(kit: JungleKit, parent: Object3D, x: number, width: number): Mesh {
+  const line: Point[] = [
+    [x - width, 0.4 * width, -0.2 * width],
+    [x, -0.4 * width, 0],
+    [x + width, 0.4 * width, -0.2 * width],
+  ];
+  return tubeAlong(kit.c, parent, 0x4a3a36, line, 0.28 * width, 6, 5);
 }
 
 /** A round badge on the chest, large enough to be seen from afar. */
