@@ -38,7 +38,9 @@ const SLICE = [
   [0, 0],
 ] as const;
 /** From the toucan's feet to the foot of its bowl. */
-const BOWL = { up: 0.08, before: 0.66 };
+const BOWL = { up: 0.08, before: 0.78 };
+/** How the toucan steps back to make room for its bowl. */
+const ROOM = { back: 0.32, seconds: 0.3 };
 
 interface GuestView {
   age: number;
@@ -105,6 +107,7 @@ export class Guest {
     tail.rotation.x = -0.65 + 0.06 * sin(1.6 * age + index);
     body.rotation.x = BOW * meal;
     body.position.y = JOY.height * joy;
+    body.position.z = wishes ? 0 : -ROOM.back * ease((eating ?? ROOM.seconds) / ROOM.seconds);
   }
 }
 
