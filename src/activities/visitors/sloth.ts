@@ -17,12 +17,19 @@ import {
 const STRIDE = 0.5;
 const SHOULDER = { x: 0.16, y: -0.36 };
 const LID = { open: 0.001, shut: 0.022 };
+/** Its arms, which must be seen, or it would seem to hang by its head. */
+const ARMS = { down: 0.14, radius: 0.3 };
 
 const { PI, sin } = Math;
 
 export const sloth: Visitor = {
   seconds: { arrive: 3.6, react: 3.8, leave: 3.6 },
   build: buildSloth,
+  way(spot, { room }) {
+    const middle = spot.at.clone();
+    middle.y -= ARMS.down * spot.scale;
+    return room.hides({ middle, radius: ARMS.radius * spot.scale }) ? undefined : spot;
+  },
 };
 
 function buildSloth(kit: VisitorRigKit): VisitorRig {

@@ -27,7 +27,7 @@ export const place: JunglePlace = {
   front: 7,
   flowerBeds: true,
   // No parrot looks in, since the game is full of them.
-  frame: { slothBranch: { wide: [0.08, 0.27, 0.17] }, butterfly: RIGHT },
+  frame: { slothBranch: { wide: [0.08, 0.27, 0.17], tall: [0.88, 0.2, 0.2] }, butterfly: RIGHT },
   butterflies: [
     [-2.5, 8.3],
     [2.6, 9.1],
