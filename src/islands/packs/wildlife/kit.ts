@@ -181,6 +181,7 @@ export class WildlifeKit {
     c.eyes(head, 0, 0.1, 0.28, 0.11, 0.04);
     c.sphere(head, 0x594c45, 0, 0, 0.35, 0.04, 0.03, 0.03);
     for (const side of SIDES) {
+      c.sphere(head, 0xead3ad, 0.1 * side, 0.1, 0.19, 0.12, 0.13, 0.11);
       c.sphere(head, colour, 0.34 * side, 0.06, 0, 0.13, 0.14, 0.07);
       c.sphere(head, 0xdcc3a0, 0.35 * side, 0.06, 0.045, 0.08, 0.09, 0.04);
       this.limb(monkey, colour, [0.27 * side, 0.72, 0.02], [0.42 * side, 0.32, 0.16], 0.075);

@@ -46,7 +46,6 @@ export const CHARMS: Readonly<Record<Species, Charm>> = {
   },
   monkey(c, animal, { head }) {
     if (!head) return;
-    bothSides(c, head, 0xead3ad, [0.1, 0.1, 0.19], [0.12, 0.13, 0.11]);
     bothSides(c, head, 0xe9a08f, [0.2, -0.03, 0.235], [0.045, 0.03, 0.03]);
     smile(c, head, 0x7d5a48, [0, -0.08, 0.345], 0.075);
     for (const lean of [-0.6, 0, 0.6])
