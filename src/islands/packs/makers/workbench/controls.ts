@@ -1,7 +1,7 @@
 // The cranks, levers and push buttons of the workshops, and how they move under a finger.
 
 import { type Group, type Object3D, TorusGeometry } from 'three';
-import { rodBetween } from '../../../../world/kit/drawn';
+import { rodBetween, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { MAKER_COLORS, namedGroup } from '../pieces';
@@ -90,14 +90,13 @@ export function spinFeel(hub: Object3D, axis: 'y' | 'z' = 'z'): SpinFeel {
 }
 
 function crank(kit: MeshKit, parent: Object3D, colour: number): Group {
-  kit.cylinder(parent, 0x9d7956, 0, 0.15, 0, 0.32, 0.4, 0.3);
-  kit.cylinder(parent, 0x8a6a4b, 0, 0.46, -0.07, 0.06, 0.06, 0.34);
+  kit.cylinder(parent, 0x9d7956, 0, 0.06, 0, 0.36, 0.4, 0.12);
+  kit.cylinder(parent, 0x8a6a4b, 0, 0.37, -0.07, 0.06, 0.06, 0.52);
   turnGuide(kit, parent);
   const wheel = namedGroup(kit, parent, 'crank-wheel', 0, 0.62, 0);
   wheel.rotation.x = LEAN;
   kit.torus(wheel, colour, 0, 0, 0, 0.4, 0.075);
-  for (const side of SIDES)
-    kit.box(wheel, 0xe7c67d, 0, 0, 0, 0.07, 0.78, 0.08, 0.03).rotation.z = (side * PI) / 4;
+  wreath(5, 0.2, (x, y) => kit.box(wheel, 0xe7c67d, x, y, 0, 0.07, 0.38, 0.08, 0.03));
   kit.cylinder(wheel, 0xe7c67d, 0, 0, 0.02, 0.11, 0.11, 0.14).rotation.x = PI / 2;
   rodBetween(kit, wheel, 0x8a6a4b, [0.29, 0.29, 0], [0.29, 0.29, 0.2], 0.04);
   kit.sphere(wheel, 0xf8e7c5, 0.29, 0.29, 0.24, 0.14);
