@@ -107,9 +107,9 @@ function motorcar(kit: MeshKit, car: Object3D, near: boolean): void {
     return;
   }
   kit.box(car, cream, -0.21, 0.12, 0, 0.12, 0.14, 0.32, 0.04);
-  kit.box(car, 0xbfe3ea, 0.1, 0.17, 0, 0.03, 0.16, 0.3, 0.01).rotation.z = 0.3;
+  kit.box(car, 0xbfe3ea, 0.24, 0.16, 0, 0.03, 0.16, 0.3, 0.01).rotation.z = 0.3;
   kit.box(car, cream, 0.31, -0.04, 0, 0.05, 0.07, 0.38, 0.02);
   for (const z of [-0.12, 0.12]) kit.sphere(car, YELLOW, 0.31, 0.03, z, 0.045);
-  kit.sphere(car, brass, 0.2, 0.1, 0, 0.05, 0.03, 0.05);
+  kit.sphere(car, brass, 0.15, 0.1, 0, 0.05, 0.03, 0.05);
   sittingBird(kit, car, [-0.06, 0.17, 0], 0.42, 1);
 }
