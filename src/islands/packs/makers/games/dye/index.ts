@@ -17,7 +17,7 @@ const { min, PI, sin } = Math;
 const POUR = { ms: 900, landed: 0.6, gone: 0.62, arc: 0.9 };
 const EMPTY_MS = 600;
 
-/** The recipe card: the two dyes, and on a line the cloth that they make. A ring marks a dye that is in the tub already. */
+/** The recipe card: a drop of each of the two dyes, and on a line the cloth that they make. A ring marks a dye that is in the tub already. */
 function sample({ kit, hero, signs, state }: WorkBench): void {
   const { round, step, phase, aux } = state;
   const mix = (round + step) % 3;
@@ -27,10 +27,8 @@ function sample({ kit, hero, signs, state }: WorkBench): void {
   sign.scale.setScalar(1.35);
   kit.box(sign, WORK_TRAY_COLOR, 0.62, 0, -0.12, 1.85, 0.45, 0.17, 0.06);
   DYE_PAIRS[mix].forEach((colour, i) => {
-    kit.sphere(sign, PRIMARY_DYE_COLORS[colour], 0.52 * i, 0, -0.02, 0.165, 0.165, 0.05);
-    const jar = makerPiece(kit, sign, 'paint', colour, PRIMARY_DYE_COLORS[colour]);
-    jar.scale.setScalar(0.26);
-    jar.position.set(0.52 * i, -0.08, 0.1);
+    kit.sphere(sign, PRIMARY_DYE_COLORS[colour], 0.52 * i, -0.05, 0, 0.12, 0.12, 0.06);
+    kit.cone(sign, PRIMARY_DYE_COLORS[colour], 0.52 * i, 0.09, 0, 0.105, 0.16).scale.z = 0.5;
     if (phase === DYE.mix && aux.includes(colour)) kit.torus(sign, 0xfff1c4, 0.52 * i, 0, 0.04, 0.18, 0.025);
   });
   const bar = (x: number, y: number, turn = 0) => {
