@@ -75,9 +75,12 @@ function sail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
     rodBetween(kit, frame, HEM, [x, y, 0.03], [nextX, nextY, 0.03], 0.035);
     kit.sphere(frame, HEM, x, y, 0.03, 0.06);
     if (paint < 0) return;
-    const patch = shapeMark(kit, panel, paint, linen, 0.3);
-    patch.position.set(0.36 * (x + nextX), 0.3 * (y + nextY), 0.07);
-    patch.name = '';
+    // Three marks along the hem.
+    for (const part of [0.25, 0.5, 0.75]) {
+      const mark = shapeMark(kit, panel, paint, linen, 0.16);
+      mark.position.set(0.72 * (x + (nextX - x) * part), 0.72 * (y + (nextY - y) * part), 0.07);
+      mark.name = '';
+    }
   });
   for (const spar of [0, 1])
     if (!state || state.phase > KITE.frame || state.aux[spar])
@@ -111,7 +114,7 @@ export const kiteTailPoint = (slot: number) => [0.1 * sin(slot), -0.86 - 0.3 * s
 
 function spool(kit: MeshKit, root: Object3D): Object3D {
   const reel = kit.group(root, -1.05, -1.5, 0.75);
-  kit.box(root, darkWood, -1.05, -1.76, 0.75, 0.5, 0.14, 0.6, 0.04);
+  kit.box(root, darkWood, -1.05, -1.83, 0.75, 0.5, 0.1, 0.6, 0.04);
   kit.cylinder(reel, linen, 0, 0, 0, 0.22, 0.22, 0.3).rotation.x = PI / 2;
   for (const z of [-0.18, 0.18]) kit.cylinder(reel, darkWood, 0, 0, z, 0.27, 0.27, 0.05).rotation.x = PI / 2;
   return reel;
