@@ -19,13 +19,10 @@ const clock: Showpiece = (kit, place) => {
 };
 
 const cogs: Showpiece = (kit, place) => {
-  for (const [size, x, y, z] of [
-    [2, -0.2, 0.56, 0],
-    [0, 0.5, 0.34, 0.1],
-  ]) {
-    const cog = cogWheel(kit, place, size ? 0.44 : 0.26, makerColor(size));
-    cog.position.set(x, y, z);
-  }
+  cogWheel(kit, place, 0.44, makerColor(2)).position.set(-0.32, 0.56, 0);
+  const lying = cogWheel(kit, place, 0.26, makerColor(0));
+  lying.position.set(0.3, 0.11, 0.1);
+  lying.rotation.x = -PI / 2;
 };
 
 export const decor: MakerDecor = {
