@@ -21,6 +21,8 @@ const LINING = 0xd9cdf0;
 export const PEG_Z = 0.48;
 /** The bird rests with its face a little aside, and looks at the child when it turns. */
 const BIRD_TURN = -0.75;
+/** On the map, which is seen from above, it shows its side. */
+const BIRD_TURN_ON_MAP = -2;
 
 /** The place of a peg. There are two rows of four; the lower one comes first. */
 const pegPlace = (peg: number): [x: number, y: number] => [
@@ -48,9 +50,10 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     } else kit.sphere(peg, cream, 0, 0, 0.17, 0.15, 0.15, 0.08);
     return peg;
   });
-  kit.cylinder(root, brass, 0, 1.35, -0.2, 0.04, 0.05, 1.05).name = 'musicbox-bird-shaft';
+  kit.cylinder(root, brass, 0, 1.2, -0.2, 0.04, 0.05, 0.75).name = 'musicbox-bird-shaft';
+  kit.cylinder(root, brass, 0, 1.58, -0.2, 0.3, 0.24, 0.06);
   const perch = kit.group(root, 0, 1.85, -0.2);
-  perch.rotation.y = BIRD_TURN;
+  perch.rotation.y = state ? BIRD_TURN : BIRD_TURN_ON_MAP;
   const bird = makerBird(kit, perch).root;
   bird.scale.setScalar(1.1);
   kit.cylinder(root, brass, 1.29, -0.3, 0, 0.06, 0.06, 0.3).rotation.z = PI / 2;
