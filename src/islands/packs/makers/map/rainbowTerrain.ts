@@ -22,6 +22,15 @@ const SPLATS = [
   { x: 4.3, z: 0.2, colour: GREEN, size: 0.36 },
   { x: -4.2, z: -0.5, colour: ORANGE, size: 0.4 },
 ];
+/** The drops around each splat: their angle, how far out they lie, and their size. */
+const DROPS = [
+  [0, 1.12, 0.28],
+  [0.9, 1.4, 0.13],
+  [2, 1.08, 0.2],
+  [2.9, 1.3, 0.16],
+  [4.1, 1.1, 0.3],
+  [5.3, 1.5, 0.11],
+] as const;
 const STARS = [
   [-2.5, 1.9, -4.2],
   [-0.1, 3.1, -4.2],
@@ -75,11 +84,11 @@ function paintSplat(
   index: number,
 ): void {
   const splat = kit.group(root, x, 0.6, z);
-  kit.sphere(splat, colour, 0, 0, 0, size, 0.035, 0.75 * size).castShadow = false;
-  for (let k = 0; k < 4; k++) {
-    const angle = 1.6 * k + index;
-    const [dropX, dropZ] = [1.15 * size * Math.cos(angle), 0.95 * size * Math.sin(angle)];
-    kit.sphere(splat, colour, dropX, 0, dropZ, 0.24 * size, 0.03, 0.2 * size).castShadow = false;
+  kit.sphere(splat, colour, 0, 0, 0, size, 0.035, 0.85 * size).castShadow = false;
+  for (const [turn, reach, drop] of DROPS) {
+    const angle = turn + index;
+    const [dropX, dropZ] = [reach * size * Math.cos(angle), 0.85 * reach * size * Math.sin(angle)];
+    kit.sphere(splat, colour, dropX, 0, dropZ, drop * size, 0.03, 0.85 * drop * size).castShadow = false;
   }
 }
 
