@@ -120,8 +120,8 @@ export function harbourDockFrame(kit: MeshKit, parent: Object3D, span: number): 
       [x, 0.98, 0],
       [x, 1.22, 1.7],
     ]);
-    kit.box(parent, 0x647b7a, 1.05 * side, 1.03, -1.7, 0.08, 0.16, 0.11, 0.02);
-    kit.box(parent, 0x647b7a, 1.05 * side, 1.13, -1.7, 0.45, 0.07, 0.12, 0.03);
+    const mooringRing = kit.torus(parent, 0x8fa3ab, 1.05 * side, 1.01, -1.62, 0.14, 0.035);
+    withoutShadows(mooringRing).rotation.x = PI / 2;
   }
   for (const radius of [0.16, 0.215, 0.27])
     kit.torus(parent, 0xe4c79b, span - 0.85, 1.01, -0.7, radius, 0.022).rotation.x = PI / 2;
