@@ -1,22 +1,23 @@
-// The portal: an arch of shell stones over a glimmering pool, the island's own way under the sea.
+// The portal: a great shell that holds a pearl, the island's own way under the sea.
 
 import type { Object3D } from 'three';
 import { mapSphere } from './mapMeshes';
 
 export function shellArch(group: Object3D): void {
+  mapSphere(group, 0xf2c0d1, 0, 0.62, -0.04, 0.92, 0.72, 0.1);
   for (let i = 0; i < 7; i++) {
     const angle = (i * Math.PI) / 6;
-    const stone = mapSphere(
+    const rib = mapSphere(
       group,
-      i % 2 ? 0xf5d5df : 0xf2c0d1,
+      i % 2 ? 0xfff0d8 : 0xf8c3d0,
       0.62 * Math.cos(angle),
       0.35 + 0.4 * Math.sin(angle),
       0,
-      0.18,
+      0.24,
       0.58,
-      0.2,
+      0.16,
     );
-    stone.rotation.z = -(i - 3) * 0.22;
+    rib.rotation.z = 0.35 * (i - 3);
   }
-  mapSphere(group, 0xa0edee, 0, 0.32, 0.12, 0.29);
+  mapSphere(group, 0xffffff, 0, 0.28, 0.34, 0.22).receiveShadow = false;
 }
