@@ -1,4 +1,4 @@
-// A fairy over the piano. She hovers on a thin wire, flaps her wings, and a ring lights up behind her when she sings.
+// A fairy over the piano. She hovers on a leaf, flaps her wings, and a ring lights up behind her when she sings.
 
 import { type Group, type Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -21,6 +21,7 @@ const HALO = 0xffe5a0;
 const SKIN = [0xf6cfae, 0xd9a57e, 0xf3c7a3, 0xb98058, 0xf8d6b8];
 const HAIR = [0x8a4f35, 0x4a352e, 0xe0b060, 0x3c2d2b, 0xb8623a];
 const GOLD = 0xf5c65c;
+const LEAF = 0x7fbd6a;
 const DARK = 0x3f3034;
 const PHASE = 1.17;
 const SIZE = 1.15;
@@ -73,7 +74,7 @@ export function makeFairy(stage: ActivityStage, parent: Object3D, index: number)
   const body = addGroup(root);
   dress(stage, body, WORKSHOP_PALETTE[index], SKIN[index]);
   head(stage, body, index);
-  stand(stage, body);
+  leaf(stage, body);
   mergeStaticMeshes(stage, body, [], paintedGlow(stage, 0x1c1714));
   const wings = SIDES.map(side => makeWing(stage, root, side));
   for (const part of [body, ...wings]) part.scale.setScalar(SIZE);
@@ -152,9 +153,10 @@ function head(stage: ActivityStage, body: Object3D, index: number): void {
   stage.cone(body, GOLD, 0, 0.85, 0.02, 0.1, 0.24);
 }
 
-function stand(stage: ActivityStage, body: Object3D): void {
-  taperedRod(stage, body, GOLD, [0, -0.44, -0.04], [0, -0.8, -0.04], 0.014);
-  ball(stage, body, GOLD, [0, -0.8, -0.04], 0.2, 0.03, 0.2);
+/** The leaf that carries her, its tip at one side. */
+function leaf(stage: ActivityStage, body: Object3D): void {
+  ball(stage, body, LEAF, [0, -0.7, 0.04], 0.32, 0.035, 0.2);
+  ball(stage, body, LEAF, [0.28, -0.68, 0.04], 0.2, 0.03, 0.09).rotation.z = 0.2;
 }
 
 function makeWing(stage: ActivityStage, root: Object3D, side: number): Group {
