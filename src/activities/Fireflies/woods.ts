@@ -121,6 +121,17 @@ function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point, size: numbe
   }
 }
 
+/** Leaves at a branch's end, which lie flat so that an owl has room. */
+function sprig(stage: ActivityStage, parent: Object3D, [x, y, z]: Point, turn: number, size: number): void {
+  for (const [index, side] of [0, 0.9, -0.9].entries()) {
+    const angle = turn + side;
+    const reach = 2.2 * size;
+    const at: Point = [x + reach * cos(angle), y - 0.3 * size, z + reach * sin(angle)];
+    const blade = ball(stage, parent, LIGHT_LEAVES[index], at, 3 * size, 0.5 * size, 1.4 * size);
+    blade.rotation.set(0, -angle, -0.25, 'YXZ');
+  }
+}
+
 /** Returns where an owl's feet stand. */
 export function perchBranches(stage: ActivityStage, parent: Object3D): Vector3[] {
   return PERCHES.map(({ tree: [x, z], height, angle, thickness }) => {
@@ -129,7 +140,7 @@ export function perchBranches(stage: ActivityStage, parent: Object3D): Vector3[]
     const { from, to, rise, seat } = PERCH_REACH;
     const [start, end] = [along(from, height), along(to, height + rise)];
     taperedRod(stage, parent, PERCH, start, end, 1.3 * thickness, thickness);
-    ball(stage, parent, PERCH, end, 1.15 * thickness);
+    sprig(stage, parent, end, turn, thickness);
     const feet = new Vector3(...start).lerp(new Vector3(...end), seat);
     return feet.setY(feet.y + 1.12 * thickness);
   });
