@@ -1,6 +1,6 @@
 // A boat with a target on its deck. It is built facing +x; its target always faces the child.
 
-import { ExtrudeGeometry, type Group, type Object3D, Shape } from 'three';
+import { ExtrudeGeometry, type Group, MathUtils, type Object3D, Shape } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, plank, ring, taperedRod } from '../../world/kit/drawn';
 import { indexedGeometry, makeUnpickable, SIDES, withoutShadows } from '../../world/kit/shapes';
@@ -10,6 +10,7 @@ import type { BoatPosition } from '../pirateSailing';
 import { SHIP } from './colors';
 
 const { PI, sin, cos } = Math;
+const { lerp } = MathUtils;
 
 /** The hull's cross-sections from stern to bow: x, half width, gunwale height, keel height. */
 const SECTIONS = [
@@ -24,7 +25,9 @@ export const STERN = SECTIONS[0][0];
 export const BOW = SECTIONS[SECTIONS.length - 1][0];
 const SECTION_POINTS = 11;
 
-const TARGET = { height: 1.62, z: 0.12, down: 1.35 };
+const TARGET = { height: 1.62, z: 0.12 };
+/** A target that was hit lies on the deck, clear of the mast. */
+const LYING = { x: 0.22, height: 0.9, tilt: 1.35 };
 const TIP_SPEED = 12;
 const WAKE = 0xc8eeea;
 
@@ -150,10 +153,15 @@ export function poseBoat(
   root.position.set(x, y, z);
   root.rotation.y = heading < 0 ? PI : 0;
   root.visible = sailing;
-  target.position.z = heading * TARGET.z;
-  target.rotation.y = root.rotation.y;
-  const tilt = down ? -heading * TARGET.down : 0;
+  const tilt = down ? -heading * LYING.tilt : 0;
   target.rotation.x += (tilt - target.rotation.x) * Math.min(1, TIP_SPEED * step);
+  target.rotation.y = root.rotation.y;
+  const lying = Math.abs(target.rotation.x) / LYING.tilt;
+  target.position.set(
+    lying * LYING.x,
+    lerp(TARGET.height, LYING.height, lying),
+    (1 - lying) * heading * TARGET.z,
+  );
   center.position.z = heading * 0.37;
   flag.visible = hit;
 }

@@ -119,12 +119,11 @@ function makeBarrel(stage: ActivityStage, barrel: Group): void {
     barrel,
     SHIP.iron,
     [
-      [0, -1.16],
-      [0.11, -1.12],
-      [0.14, -1.03],
-      [0.09, -0.94],
-      [0.3, -0.89],
-      [0.44, -0.78],
+      [0.08, -1],
+      [0.1, -0.8],
+      [0.34, -0.79],
+      [0.35, -0.71],
+      [0.49, -0.7],
       [0.5, -0.62],
       [0.5, 0.46],
       [0.45, 0.5],
@@ -146,6 +145,7 @@ function makeBarrel(stage: ActivityStage, barrel: Group): void {
   band(SHIP.brass, 0.6, 0.5, 0.04);
   stage.cylinder(barrel, SHIP.bore, 0, 0, -1.665, 0.27, 0.27, 0.02).rotation.x = PI / 2;
   stage.sphere(barrel, SHIP.brass, 0, 0.52, 0.45, 0.06);
+  stage.sphere(barrel, SHIP.brass, 0, 0, 1.03, 0.15);
 }
 
 /** Turns the whole gun to the point, and tilts the barrel along the start of the flight. */
