@@ -113,7 +113,7 @@ if (show in ORCHARD_AMBIENCE) {
     });
   });
   if (show === 'flyers') {
-    buildBird(kit, stage.root, undefined, 3).group.position.set(-2, 2, 4);
+    buildBird(kit, stage.root, 3).group.position.set(-2, 2, 4);
     buildButterfly(kit, stage.root, 0xb9d6f2, 6).group.position.set(2, 2, 4);
   }
 }

@@ -5,8 +5,10 @@ import { SIDES } from '../../world/kit/shapes';
 import { HEADING_ORDER } from './motion';
 import { fuse, type ShapeKit } from './shapeKit';
 
-const BELLY = 0xf2efe6;
-const BEAK = 0xe2a74f;
+const FEATHERS = 0xffd978;
+const BELLY = 0xfff6e2;
+const BEAK = 0xe8733f;
+const EYE = 0x4c4440;
 const BUTTERFLY_BODY = 0x4c4440;
 
 interface Winged {
@@ -14,12 +16,13 @@ interface Winged {
   wings: [Group, Group];
 }
 
-export function buildBird(kit: ShapeKit, parent: Object3D, colour = 0x5d6874, scale = 1): Winged {
+export function buildBird(kit: ShapeKit, parent: Object3D, scale = 1, colour = FEATHERS): Winged {
   const group = flyer(kit, parent, scale);
   kit.sphere(group, colour, 0, 0, 0, 0.26, 0.11, 0.12);
   kit.sphere(group, colour, 0.22, 0.06, 0, 0.1);
   kit.sphere(group, BELLY, 0.05, -0.04, 0, 0.17, 0.06, 0.08);
-  kit.cone(group, BEAK, 0.34, 0.05, 0, 0.03, 0.09).rotation.z = -Math.PI / 2;
+  kit.cone(group, BEAK, 0.36, 0.05, 0, 0.045, 0.15).rotation.z = -Math.PI / 2;
+  for (const side of SIDES) kit.sphere(group, EYE, 0.27, 0.09, 0.075 * side, 0.02);
   kit.sphere(group, colour, -0.3, 0.02, 0, 0.13, 0.025, 0.08).rotation.z = 0.1;
   fuse(group);
   const [left, right] = SIDES.map(side => {

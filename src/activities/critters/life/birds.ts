@@ -21,10 +21,10 @@ export function buildFlockBird(
   const { ball, cone } = partsOf(stage);
   const root = pivot(parent);
   mergedShapePart(stage, root, 'ball', color, [
-    { position: [0, 0, 0], scale: [0.5, 0.17, 0.17] },
-    { position: [0.42, 0.08, 0], scale: [0.16, 0.14, 0.14] },
+    { position: [0, 0, 0], scale: [0.44, 0.22, 0.2] },
+    { position: [0.38, 0.18, 0], scale: [0.2, 0.19, 0.18] },
   ]);
-  cone(root, 0xe0a85a, [0.6, 0.07, 0], [0.05, 0.14, 0.05], [0, 0, -PI / 2]);
+  cone(root, 0xe8733f, [0.63, 0.16, 0], [0.08, 0.2, 0.08], [0, 0, -PI / 2]);
   ball(root, wingColor, [-0.5, 0.02, 0], [0.2, 0.05, 0.12]);
   const wings = SIDES.map(side => {
     const wing = pivot(root, 0.02, 0.08, 0.1 * side);
@@ -68,7 +68,7 @@ export class BirdFlock implements AmbientPiece {
       gap = [14, 30],
       first = pickInRange([4, 10], Math.random),
     } = options;
-    const { color = 0x56636d, wing = 0x46525c } = options;
+    const { color = 0xfff3d8, wing = 0xffd27a } = options;
     this.scale = scale;
     this.duration = duration;
     this.gap = gap;

@@ -28,16 +28,16 @@ const MELTING = 3;
 /** The size of the candy clouds at the back. */
 const FAR_CLOUD = 1.6;
 
+/** Behind all towers. */
 const CITY_BIRD_PATH = [
   [16, 8.5, -24],
-  [6.2, 6.4, -19],
-  [3.4, 6, -15.5],
-  [1.2, 6.2, -12.4],
-  [-3, 6.8, -11],
-  [-9.5, 6.4, -9.8],
-  [-16, 7, -13],
-  [-12, 10, -24],
-  [2, 10.5, -27],
+  [9, 6.4, -20.6],
+  [1, 6.2, -20.8],
+  [-6, 6.2, -19],
+  [-12, 6.4, -15],
+  [-17, 7, -18],
+  [-12, 10, -26],
+  [2, 10.5, -28],
 ].map(([x, y, z]) => new Vector3(x, y, z));
 
 /**
@@ -45,7 +45,7 @@ const CITY_BIRD_PATH = [
  * be there, as a part of its height.
  */
 const NEAREST = { point: 4, below: 0.11 };
-/** How far the birds may come down before they meet houses, and how far up they fly instead, out of sight. */
+/** How far the birds may come down before the houses hide them, and how far up they fly instead, out of sight. */
 const BIRDS = { lowest: -3, unseen: 4 };
 
 const HIGH_BIRD_LOOP = Array.from({ length: 10 }, (_, k) => {
@@ -184,7 +184,7 @@ function bringIntoPicture(stage: ActivityStage, birds: Object3D): void {
 function circling(kit: ShapeKit, parent: Object3D, points: Vector3[]): IdleMotion {
   const path = new CatmullRomCurve3(points, true);
   const length = path.getLength();
-  const birds = [0, 1, 2].map(k => buildBird(kit, parent, k === 1 ? 0x6f7f8c : 0x5d6874, BIRD.scale));
+  const birds = [0, 1, 2].map(k => buildBird(kit, parent, BIRD.scale, k === 1 ? 0xffb3a0 : undefined));
   const [at, along] = [new Vector3(), new Vector3()];
   return {
     update(t) {

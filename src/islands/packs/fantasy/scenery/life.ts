@@ -135,11 +135,12 @@ function hopping(environment: Object3D): Animate[] {
 
 function bird(balls: Balls, life: Group, k: number): Animate {
   const bird = group(life, 'valley-bird');
-  balls.add(bird, 0x48545a, [0, 0, 0], 0.32, 0.14, 0.14);
-  balls.add(bird, 0x48545a, [0.3, 0.06, 0], 0.12);
+  balls.add(bird, 0xfff3d8, [0, 0, 0], 0.32, 0.14, 0.14);
+  balls.add(bird, 0xfff3d8, [0.3, 0.06, 0], 0.12);
+  balls.add(bird, 0xe8733f, [0.45, 0.05, 0], 0.08, 0.035, 0.035);
   const wings = SIDES.map(side => {
     const wing = group(bird, 'wing', [0.02, 0.05, 0]);
-    balls.add(wing, 0x5b676c, [0, 0, 0.32 * side], 0.16, 0.02, 0.32);
+    balls.add(wing, 0xffd27a, [0, 0, 0.32 * side], 0.16, 0.02, 0.32);
     return wing;
   });
   mergeAround(balls.stage, bird, wings);

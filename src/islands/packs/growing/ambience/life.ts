@@ -168,7 +168,7 @@ function fluttering(kit: ShapeKit, ambient: Object3D, gardens: readonly GroundPl
 /** Now and then a flock of birds passes in the distance. */
 function crossing(kit: ShapeKit, ambient: Object3D): IdleMotion {
   const birds = Array.from({ length: FLOCK.count }, (_, k) => ({
-    ...buildBird(kit, ambient, 0x56616c, 2.2),
+    ...buildBird(kit, ambient, 2.2),
     phase: 1.7 * k,
     offset: new Vector3(-1.4 * k, 0.5 * (k % 2), 0.9 * k - 0.9),
   }));

@@ -25,7 +25,7 @@ export function flock(kit: ShapeKit, world: Object3D): IdleMotion {
     [-1.1, 0.5, 0.45],
     [-2.2, 0, 1.35],
   ].map(offset => {
-    const { group, wings } = buildBird(kit, world, 0x66757f, 0.95);
+    const { group, wings } = buildBird(kit, world, 0.95);
     withoutShadows(group).visible = false;
     group.userData.bird = 'flock';
     return { group, wings, offset };

@@ -36,13 +36,13 @@ export function canopyBirds(kit: JungleKit, parent: Group): Motion {
   const { c } = kit;
   const birds = [0, 1].map(() =>
     flyer(kit, parent, 'canopy-bird', bird => {
-      ball(c, bird, 0x3d4b52, [0, 0, 0], 0.32, 0.14, 0.14);
-      ball(c, bird, 0x3d4b52, [0.32, 0.05, 0], 0.12);
+      ball(c, bird, 0xfff3d8, [0, 0, 0], 0.32, 0.14, 0.14);
+      ball(c, bird, 0xfff3d8, [0.32, 0.05, 0], 0.12);
       c.cone(bird, 0xd59b42, 0.5, 0.04, 0, 0.05, 0.17).rotation.z = -PI / 2;
-      ball(c, bird, 0x3d4b52, [-0.38, 0.02, 0], 0.18, 0.03, 0.09);
+      ball(c, bird, 0xfff3d8, [-0.38, 0.02, 0], 0.18, 0.03, 0.09);
       return SIDES.map(side => {
         const wing = c.group(bird, 0, 0.05, 0.08 * side);
-        ball(c, wing, 0x4f5f66, [-0.04, 0, 0.42 * side], 0.17, 0.025, 0.46);
+        ball(c, wing, 0xffd27a, [-0.04, 0, 0.42 * side], 0.17, 0.025, 0.46);
         return wing;
       });
     }),
