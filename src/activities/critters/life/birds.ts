@@ -78,8 +78,8 @@ export class BirdFlock implements AmbientPiece {
     this.birds = Array.from({ length: count }, (_, n) => {
       const bird = buildFlockBird(stage, this.group, color, wing);
       bird.root.scale.setScalar(scale * (1 - 0.08 * n));
-      const height = n === 0 ? 0 : n % 2 ? 0.35 : -0.2;
-      const offset = new Vector3(-1.3 * n, height, n % 2 ? 0.9 * n : -0.9 * n).multiplyScalar(scale);
+      const height = n === 0 ? 0 : n % 2 ? 0.6 : -0.3;
+      const offset = new Vector3(-1.9 * n, height, n % 2 ? 0.9 * n : -0.9 * n).multiplyScalar(scale);
       return { ...bird, offset, phase: 1.7 * n };
     });
     clearShadows(this.group);

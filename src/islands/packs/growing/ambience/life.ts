@@ -14,7 +14,7 @@ const { sin, cos, floor, min, PI } = Math;
 
 const PUFF = { offsets: [0, 0.9, 1.8, 2.7, 3.6], seconds: 4.5, speed: 0.55, radius: 0.1 };
 const RING = { offsets: [0, 1.1, 2.2], seconds: 3.3, shown: 2.4, edge: 0.13 };
-const FLOCK = { every: 38, crossing: 16, count: 3 };
+const FLOCK = { every: 38, crossing: 17, count: 3 };
 const BLINK = { every: 4.3, seconds: 0.13, closed: 0.12 };
 
 /** Sets everything in motion. Butterflies circle the `gardens`. */
@@ -170,7 +170,7 @@ function crossing(kit: ShapeKit, ambient: Object3D): IdleMotion {
   const birds = Array.from({ length: FLOCK.count }, (_, k) => ({
     ...buildBird(kit, ambient, 2.2),
     phase: 1.7 * k,
-    offset: new Vector3(-1.4 * k, 0.5 * (k % 2), 0.9 * k - 0.9),
+    offset: new Vector3(-2.4 * k, 0.9 * (k % 2), 0.9 * k - 0.9),
   }));
   return {
     update(time) {
