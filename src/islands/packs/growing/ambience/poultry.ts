@@ -17,13 +17,14 @@ export interface FowlWalk {
   tall: Round;
 }
 /** On tall screens the hen walks beside the sign that starts another round, which stands in the middle. */
-const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.4, 2.35, 0.65, 0.3], tall: [-1.25, 4.15, 0.6, 0.2] };
+const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.4, 2.45, 0.65, 0.42], tall: [-1.25, 4.25, 0.6, 0.3] };
 
 /** The birds walk a part of their round, then stop and peck. */
 const STROLL = { seconds: 8, walking: 4.6, part: 0.21, start: 1.9 };
 const PECK = { angle: 1.15, beat: 4.2 };
-/** How far the chicks walk behind their mother, in radians of the round. */
-const CHICKS = [0.75, 1.15, 1.5];
+/** How far the chicks walk behind their mother. This way is measured in steps, since the round is no circle. */
+const CHICKS = [0.7, 1.16, 1.62];
+const STEP = 0.02;
 const BILL = 0xf59a32;
 
 const LOOKS = {
@@ -50,7 +51,8 @@ export function strolling(kit: ShapeKit, ambient: Object3D, aspect: number, walk
 function place(bird: Group, [x, z, rx, rz]: Round, time: number, behind = 0): void {
   const stage = floor(time / STROLL.seconds);
   const within = (time - stage * STROLL.seconds) / STROLL.walking;
-  const angle = STROLL.start + TAU * STROLL.part * (stage + ease(min(1, within))) - behind;
+  let angle = STROLL.start + TAU * STROLL.part * (stage + ease(min(1, within)));
+  for (let way = 0; way < behind; way += STEP) angle -= STEP / Math.hypot(rx * sin(angle), rz * cos(angle));
   bird.position.set(
     x + rx * cos(angle),
     within < 1 ? 0.02 * Math.abs(sin(9 * time)) : 0,
