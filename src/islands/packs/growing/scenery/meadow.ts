@@ -81,7 +81,7 @@ function tuft(kit: MeshKit, root: Object3D, index: number): void {
   const tuft = kit.group(root, side * (3.6 + 0.7 * (index % 3)), 0, 5 - 1.3 * Math.floor(index / 2));
   tuft.name = 'orchard-grass-tuft';
   for (const lean of [-0.25, 0, 0.25]) {
-    kit.cone(tuft, 0x83a866, -0.28 * lean, 0.2, 0, 0.05, 0.42).rotation.z = -lean;
+    kit.cone(tuft, 0x83a866, 0.28 * lean, 0.2, 0, 0.05, 0.42).rotation.z = -lean;
   }
   if (index % 3 === 0) kit.sphere(tuft, 0xe6b75e, 0, 0.44, 0.02, 0.08, 0.05, 0.08);
   sunlit(withoutShadows(tuft), 'grass');
