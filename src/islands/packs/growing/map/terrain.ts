@@ -81,7 +81,7 @@ function windmill(kit: MeshKit, root: Object3D, animate: Animate): void {
     const sail = kit.group(sails);
     sail.rotation.z = (i * TAU) / 4;
     kit.box(sail, 0xa57547, 0, 0.5, 0, 0.05, 1, 0.05, 0.02);
-    kit.box(sail, 0xfff6e3, 0.13, 0.62, 0, 0.24, 0.7, 0.03, 0.01);
+    kit.box(sail, 0xfff6e3, 0, 0.62, 0, 0.26, 0.7, 0.03, 0.01);
   }
   animate(sails, time => {
     sails.rotation.z = -0.6 * time;
