@@ -32,13 +32,15 @@ const BIRD = [
   [-0.72, 0.7, 0.4, 0.15, -1.15],
 ] as const;
 
-/** The wing, as ovals of the same kind: its upper part, and three feathers. */
+/** The wing, as ovals of the same kind: three feathers side by side that overlap like tiles, and the upper part. */
 const WING = [
-  [-0.4, 0, 0.52, 0.29, 0],
-  [-0.82, 0.1, 0.26, 0.1, -0.25],
-  [-0.78, -0.06, 0.26, 0.1, 0.05],
-  [-0.66, -0.2, 0.24, 0.1, 0.35],
+  [-0.74, 0.03, 0.4, 0.16, 0.2],
+  [-0.56, -0.08, 0.38, 0.16, 0.3],
+  [-0.36, -0.15, 0.34, 0.16, 0.4],
+  [-0.36, 0.07, 0.48, 0.2, -0.05],
 ] as const;
+/** How much higher each part of the wing lies than the one before it. */
+const TILE = 0.06;
 
 /** What the finished bird has besides its pieces: face, feet and wing. */
 export const BIRD_FEATURES = 'puzzle-bird-features';
@@ -98,9 +100,10 @@ function face(kit: MeshKit, root: Object3D): void {
   kit.eyes(root, 0.97, 0.87, 0.33, 0.1, 0.05);
   for (const side of SIDES) {
     kit.sphere(root, 0xffffff, 0.985 + 0.1 * side, 0.89, 0.375, 0.015);
-    const foot = kit.group(root, 0.3 * side - 0.1, -1.02, 0.3);
+    const foot = kit.group(root, 0.25 * side - 0.15, -1.02, 0.3);
+    kit.cylinder(foot, brass, 0, 0.17, -0.02, 0.035, 0.035, 0.34);
     for (const toe of [-1, 0, 1])
-      kit.sphere(foot, brass, 0.09 * toe, 0, 0, 0.05, 0.09, 0.06).rotation.z = 0.4 * toe;
+      kit.sphere(foot, brass, 0.08 * toe, 0, 0, 0.035, 0.12, 0.05).rotation.z = 0.8 * toe;
   }
   kit.cone(root, CORAL, 1.15, 0.65, 0.34, 0.12, 0.3).rotation.z = -PI / 2;
 }
@@ -108,9 +111,10 @@ function face(kit: MeshKit, root: Object3D): void {
 /** A wing whose origin is its shoulder. It points to the bird's tail. Without a colour it is the plain one. */
 export function birdWing(kit: MeshKit, parent: Object3D, colour = PICTURE.empty): Group {
   const wing = namedGroup(kit, parent, 'puzzle-bird-wing');
-  for (const [x, y, length, width, turn] of WING) {
-    kit.sphere(wing, cream, x, y, -0.04, length + 0.035, width + 0.035, 0.07).rotation.z = turn;
-    kit.sphere(wing, colour, x, y, 0, length, width, 0.1).rotation.z = turn;
-  }
+  WING.forEach(([x, y, length, width, turn], part) => {
+    const z = TILE * part;
+    kit.sphere(wing, cream, x, y, z - 0.04, length + 0.035, width + 0.035, 0.07).rotation.z = turn;
+    kit.sphere(wing, colour, x, y, z, length, width, 0.1).rotation.z = turn;
+  });
   return wing;
 }
