@@ -84,7 +84,11 @@ export default function nurseryWork(
   const heap = kit.group(root, ...HEAP.at.toArray());
   const mound = prop(heap, soilHeap);
   mound.position.y = -HEAP.at.y;
-  const pileUp = (part: number) => mound.scale.setScalar(HEAP.least + (1 - HEAP.least) * clamp01(part));
+  // Before the child has dug, no soil lies beside the pot. In the end some is left, where the trowel stands.
+  const pileUp = (part: number) => {
+    mound.visible = phase > NURSERY.dig || part > 0;
+    mound.scale.setScalar(HEAP.least + (1 - HEAP.least) * clamp01(part));
+  };
   pileUp(dug - covered);
   const tool = prop(phase === NURSERY.dig ? hole : heap, trowel);
   tool.position.set(0.1, 0, 0.1);
