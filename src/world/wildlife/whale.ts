@@ -20,9 +20,12 @@ export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, off
   mapSphere(body, SKIN, 0, 0, 0, 1.7, 0.58, 0.78);
   mapSphere(body, 0xb8d5d6, -0.2, -0.13, 0.4, 1.2, 0.3, 0.4);
   for (const side of [-0.6, 0.6]) mapSphere(body, 0x3b5a6c, -1, 0.1, side, 0.075);
+  for (const side of [-1, 1])
+    mapSphere(body, SKIN, -0.35, 0.14, 0.98 * side, 0.26, 0.06, 0.52).rotation.y = 0.6 * side;
   const tail = mapGroup(body, 1.6, 0.15, 0);
   // The flukes are swept back, or they would look like ears.
-  for (const side of [-1, 1]) mapSphere(tail, SKIN, 0.2, 0, 0.45 * side, 0.6, 0.12, 0.45).rotation.y = -side;
+  for (const side of [-1, 1])
+    mapSphere(tail, SKIN, 0.32, 0, 0.52 * side, 0.24, 0.07, 0.62).rotation.y = 0.55 * side;
   withoutShadows(body);
   const wake = mapRing(habitat, 0xc1eeeb, 0, WAKE_HEIGHT, 0, 1.2, 0.025);
   wake.castShadow = false;
