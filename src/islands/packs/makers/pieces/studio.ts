@@ -32,8 +32,9 @@ export function yarnSpool(kit: MeshKit, parent: Object3D, _: number, colour: num
 export function stamp(kit: MeshKit, parent: Object3D, motif: number, colour: number): Group {
   const tool = kit.group(parent);
   kit.box(tool, cream, 0, -0.18, 0, 0.74, 0.18, 0.6, 0.05);
-  kit.cylinder(tool, colour, 0, 0.08, 0, 0.14, 0.24, 0.36);
-  kit.sphere(tool, colour, 0, 0.36, 0, 0.25, 0.2, 0.25);
+  // A handle across the block, on two posts.
+  for (const side of SIDES) kit.box(tool, wood, 0.22 * side, 0.1, 0, 0.12, 0.42, 0.2, 0.04);
+  kit.box(tool, colour, 0, 0.38, 0, 0.72, 0.2, 0.3, 0.08);
   if (motif === 0) {
     const flower = stampFlower(kit, tool, colour);
     flower.position.set(0, -0.1, 0.35);
