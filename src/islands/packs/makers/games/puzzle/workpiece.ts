@@ -100,7 +100,7 @@ function face(kit: MeshKit, root: Object3D): void {
   kit.eyes(root, 0.97, 0.87, 0.33, 0.1, 0.05);
   for (const side of SIDES) {
     kit.sphere(root, 0xffffff, 0.985 + 0.1 * side, 0.89, 0.375, 0.015);
-    const foot = kit.group(root, 0.25 * side - 0.15, -1.02, 0.3);
+    const foot = kit.group(root, 0.59 * side - 0.16, -1.02, 0.3);
     kit.cylinder(foot, brass, 0, 0.17, -0.02, 0.035, 0.035, 0.34);
     for (const toe of [-1, 0, 1])
       kit.sphere(foot, brass, 0.08 * toe, 0, 0, 0.035, 0.12, 0.05).rotation.z = 0.8 * toe;
