@@ -116,15 +116,23 @@ export function wet(kit: MeshKit, group: Object3D, _colour: number, variant: num
   }
 }
 
+/** Flat spots that run into each other, with some drops around them. */
 export function mud(kit: MeshKit, group: Object3D): void {
   const brown = 0x8d6b51;
-  kit.sphere(group, brown, 0, 0.03, 0, 0.24, 0.05, 0.2);
+  kit.sphere(group, brown, 0, 0.03, 0, 0.24, 0.045, 0.2);
   for (const [x, z, r] of [
-    [-0.19, 0.08, 0.1],
-    [0.17, 0.1, 0.12],
-    [0.04, -0.17, 0.11],
+    [-0.22, 0.03, 0.12],
+    [0.19, 0.08, 0.13],
+    [0.03, -0.15, 0.11],
+    [0.04, 0.17, 0.12],
+    [-0.17, -0.16, 0.07],
+    [0.26, -0.12, 0.07],
+    [-0.29, 0.22, 0.05],
+    [0.34, 0.23, 0.045],
+    [0.16, -0.29, 0.045],
+    [-0.39, -0.06, 0.045],
   ])
-    kit.sphere(group, brown, x, 0.035, z, r, 0.045, r);
+    kit.sphere(group, brown, x, 0.035, z, r, 0.03, r);
 }
 
 export function egg(kit: MeshKit, group: Object3D, colour: number, cracks: number): void {
