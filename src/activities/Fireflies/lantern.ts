@@ -64,8 +64,10 @@ export function flower(stage: ActivityStage, kind: number): FlowerArt {
   mergeStaticMeshes(stage, back);
   const shining = petalMaterial(stage, kind);
   const count = PETAL_COUNTS[kind];
+  // Three petals are turned a little, like a clover leaf in the wind.
+  const first = count === 3 ? TAU / 12 : 0;
   const petals = Array.from({ length: count }, (_, index) => {
-    const one = petal(stage, head, kind, (index * TAU) / count, 0.88);
+    const one = petal(stage, head, kind, first + (index * TAU) / count, 0.88);
     bakePetals(stage, one, shining);
     return withoutShadows(one);
   });
