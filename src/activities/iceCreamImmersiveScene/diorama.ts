@@ -173,6 +173,8 @@ export class ParlourArt {
       this.shapes.tube(stand, teal, post, 0.055);
       this.shapes.ball(stand, teal, [side * 0.5, 0.04, 0], 0.12, 0.045, 0.3);
     }
+    // The cone's tip rests in a bar between them.
+    this.shapes.ball(stand, teal, [0, 0.1, 0], 0.5, 0.1, 0.16);
     this.shapes.bake(stand);
     groundThings(this.stage, stand);
   }
