@@ -1,9 +1,11 @@
 // How the hand reads a child's touches. The game only serves as an example.
 
 import { expect, it, vi } from 'vitest';
+import { apart } from '../../src/core/screenPoint';
 import { turning } from '../helpGestures';
 import { ChildsHand } from './childsHand';
 import { awaitMove, perform, shownMove } from './helpPlayer';
+import type { Point } from './openGame';
 
 it('a tap that slips chooses, a second one puts back, a thumb loses nothing, and a button is not pushed', async () => {
   const child = await ChildsHand.open('g-dragon-egg');
@@ -152,20 +154,24 @@ it.each([
 
 it.each([
   ['g-orchard-market', 'fruit-0', 'load-0', { slots: [0, -1, -1], mistakes: 0 }],
-  ['g-dragon-ferry', 'cargo-0', 'well-0', { mistakes: 0 }],
+  ['g-dragon-ferry', 'cargo-0', 'well-0', { slots: [0], mistakes: 0 }],
 ] as const)(
   '%s: "%s" does not fall from a finger that the tablet loses for a moment',
   async (id, thing, place, state) => {
-    const child = await ChildsHand.open(id);
+    const child = await ChildsHand.open(id, { width: 1280, height: 800 });
     const { game } = child;
     const [from, to] = [child.at(thing), child.at(place)];
-    const halfway = { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 };
+    const way = (part: number) => ({
+      x: from.x + part * (to.x - from.x),
+      y: from.y + part * (to.y - from.y),
+    });
     game.press(1, from);
     game.run(100);
-    game.move(1, halfway);
+    game.move(1, way(0.4));
     game.lift(1);
     game.run(60);
-    game.press(2, halfway);
+    // It has gone on meanwhile.
+    game.press(2, way(0.4 + 100 / apart(from, to)));
     game.run(30);
     game.move(2, to);
     game.lift(2);
@@ -174,3 +180,35 @@ it.each([
     game.close();
   },
 );
+
+it('of two fingers that carry the mast, one may slip off: it hangs where it was and fits', async () => {
+  const child = await ChildsHand.open('g-boat', { width: 1280, height: 800 });
+  const { game } = child;
+  const [from, to] = [child.at('tool-0'), child.at('target-0')];
+  const beside = ({ x, y }: Point) => ({ x: x + 24, y: y + 6 });
+  const halfway = { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 };
+  game.press(1, from);
+  game.press(2, beside(from));
+  for (const at of [halfway, to]) {
+    game.run(60);
+    game.move(1, at);
+    game.move(2, beside(at));
+    game.lift(1);
+  }
+  game.lift(2);
+  game.run(1500);
+  expect(child.state).toMatchObject({ cells: [0, -1, -1], mistakes: 0 });
+  game.close();
+});
+
+it('a tap that slides a little works as soon as the finger lifts', async () => {
+  const child = await ChildsHand.open('g-cotton-carousel');
+  const { game } = child;
+  const { x, y } = child.at('note-0');
+  game.press(1, { x, y });
+  game.run(60);
+  game.move(1, { x: x + 20, y });
+  game.lift(1);
+  expect(child.state).toMatchObject({ selected: 'note-0' });
+  game.close();
+});

@@ -38,12 +38,14 @@ export class Finger {
   travel = 0;
   /** The area that it has gone round; clockwise is positive. */
   private area = 0;
+  /** From where the glass feels the finger to `last`. They differ once another finger has gone on beside this one. */
+  private shift: ScreenPoint = { x: 0, y: 0 };
   private readonly since = performance.now();
   /** Where it was when it last moved, and since when it has been still. */
   private still: { at: ScreenPoint; since: number };
 
   constructor(
-    /** Changes if the tablet loses the finger for a moment. */
+    /** Changes if the tablet loses the finger for a moment, or if another finger goes on in its place. */
     public id: number,
     readonly start: ScreenPoint,
     private readonly slop = TOUCH_SLOP,
@@ -52,12 +54,18 @@ export class Finger {
     this.still = { at: start, since: this.since };
   }
 
-  follow(to: ScreenPoint): void {
-    const { start, last } = this;
+  follow(at: ScreenPoint): void {
+    const { start, last, shift } = this;
+    const to = { x: at.x + shift.x, y: at.y + shift.y };
     this.area += ((last.x - start.x) * (to.y - start.y) - (last.y - start.y) * (to.x - start.x)) / 2;
     this.last = to;
     this.travel = Math.max(this.travel, apart(this.start, to));
     if (apart(this.still.at, to) > TREMBLE) this.still = { at: to, since: performance.now() };
+  }
+
+  /** Another finger goes on from here, though it is at this point beside it. */
+  goOnFrom({ x, y }: ScreenPoint): void {
+    this.shift = { x: this.last.x - x, y: this.last.y - y };
   }
 
   /** How long it has been down, in ms. */

@@ -114,7 +114,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
         this.turnCarried(last);
         return this.gesture?.move?.(last);
       },
-      carries: () => this.carries,
+      carries: press => this.carries(press),
       isNext: name => this.scene.helpMove?.()?.from === name,
       up: press => this.release(press),
       cancel: (press, gaveWay) => this.lose(press, gaveWay),
@@ -385,11 +385,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return { name: target, pose: carryPoseAt(scene.stage, last.x, last.y, grip) };
   }
 
-  /** Whether something is carried, and whether that would be right where it is. */
-  private get carries(): 'on its way' | 'home' | undefined {
+  /** Whether something is carried, and whether that would be right where it is. A tap that slides carries nothing. */
+  private carries({ travel }: Press): 'on its way' | 'home' | undefined {
     const { gesture, grip, held, over } = this;
     if (!grip || !held) return gesture?.goesOn?.() ? 'on its way' : undefined;
-    return over && answerTo(over, held) === 'right' ? 'home' : 'on its way';
+    if (over && answerTo(over, held) === 'right') return 'home';
+    return works(held) && travel < LEAST_CARRY ? undefined : 'on its way';
   }
 
   private release(press: Press): void {

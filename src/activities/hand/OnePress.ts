@@ -58,7 +58,9 @@ export interface PressHooks extends PatHooks {
 }
 
 /** A finger that comes down so soon, in ms, and so near, in layout pixels, is the one that the tablet has just lost. */
-const BACK = { ms: 130, reach: 80 };
+const BACK = { ms: 130, reach: 120 };
+/** Two fingers that hold the same thing are no farther apart, in layout pixels. The heel of the hand is. */
+const SIDE_BY_SIDE = 80;
 
 export class OnePress {
   private press: Press | null = null;
@@ -271,9 +273,11 @@ export class OnePress {
   /** Children also hold a thing with two fingers. If one slips off on the way, the other carries it on. */
   private handOver(press: Press): void {
     const other = [...this.fingers.values()].find(
-      ({ last, travel }) => apart(last, press.last) < BACK.reach && travel > press.travel / 2,
+      ({ last, travel }) => apart(last, press.last) < SIDE_BY_SIDE && travel > press.travel / 2,
     );
-    if (other) this.carryOn(press, other.id);
+    if (!other) return;
+    press.goOnFrom(other.last);
+    this.carryOn(press, other.id);
   }
 
   private carryOn(press: Press, id: number): void {
