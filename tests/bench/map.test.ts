@@ -388,12 +388,21 @@ test('quick swipes add up, also while the tour still glides', async () => {
 
 test('a swipe on which the tablet loses the finger for a moment leads on by one island', async () => {
   sea = await OpenMap.open({ ...PHONE, calm: false });
-  const [from, halfway, to] = [320, 230, 140].map(x => ({ x, y: 780 }));
-  sea.drag(from, halfway, { ms: 100 });
-  sea.run(60);
-  sea.drag(halfway, to, { ms: 100 });
-  sea.rest();
-  expect(sea.state.index).toBe(1);
+  // It may go on meanwhile, or stop.
+  for (const [lost, back] of [
+    [230, 230],
+    [230, 170],
+    [200, 80],
+  ]) {
+    const [from, until, again, to] = [320, lost, back, back - 60].map(x => ({ x, y: 780 }));
+    sea.drag(from, until, { ms: 100 });
+    sea.run(60);
+    sea.drag(again, to, { ms: 100 });
+    sea.rest();
+    expect(sea.state.index, `lost at ${lost}, back at ${back}`).toBe(1);
+    sea.map.stepIsland(-1);
+    sea.rest();
+  }
 });
 
 test('an island that a finger has drawn to the middle from the gliding tour stays there', async () => {

@@ -28,8 +28,11 @@ const KEY_PIXELS = 55;
 const FLICK_MS = 120;
 /** The tour stands at a stop if it is no farther from it than this, in stops. */
 const ON_STOP = 0.01;
-/** A cheap tablet may lose a finger on its way: it comes down again within so many ms and pixels. */
-const LOST = { ms: 130, reach: 40 };
+/**
+ * A cheap tablet may lose a finger on its way. It comes down again within so many ms, and within so many pixels of where its
+ * swipe would have brought it by then.
+ */
+const LOST = { ms: 130, reach: 60 };
 /** A finger that has lain still for so long only holds the tablet: another finger may move the map meanwhile. */
 const REST_MS = 600;
 const HOVER_MS = 40;
@@ -91,8 +94,8 @@ export class MapInput {
   private drag: MapDrag | null = null;
   /** The stop that the tour was last at, or on its way to, before a finger stopped it. */
   private stopThen = 0;
-  /** The last swipe: where and when it ended, by the event's time stamp, and its `stopThen`. */
-  private swiped?: { at: ScreenPoint; when: number; stopThen: number };
+  /** The last swipe: where and when it ended, by the event's time stamp, its pixels per ms, and its `stopThen`. */
+  private swiped?: { at: ScreenPoint; when: number; speed: number; stopThen: number };
   /** How many taps the page had felt when the child last went to another view. */
   private tapsThen = -1;
   private hovered: string | null = null;
@@ -219,9 +222,17 @@ export class MapInput {
 
   /** If the tablet has only lost the finger for a moment, its swipe counts from where that began. */
   private swipesOn(event: PointerEvent): number | undefined {
-    const { swiped } = this;
-    if (!swiped || event.timeStamp - swiped.when > LOST.ms) return;
-    return apart(swiped.at, this.pointOf(event)) < LOST.reach ? swiped.stopThen : undefined;
+    if (!this.swiped) return;
+    const { at, when, speed, stopThen } = this.swiped;
+    const away = event.timeStamp - when;
+    const ahead = { x: at.x + speed * away, y: at.y };
+    return away < LOST.ms && apart(ahead, this.pointOf(event)) < LOST.reach ? stopThen : undefined;
+  }
+
+  private noteSwipe({ velocity }: MapDrag, event: PointerEvent): void {
+    const { width, height } = this.map.look.size;
+    const speed = (-velocity * tourLayout(width, height).swipePixels) / 1000;
+    this.swiped = { at: this.pointOf(event), when: event.timeStamp, speed, stopThen: this.stopThen };
   }
 
   private panMove(event: PointerEvent): void {
@@ -274,7 +285,7 @@ export class MapInput {
     this.liftFinger(event);
     if (taps) this.pick(finger.found);
     const swipes = drag !== null && drag.finger === finger;
-    if (swipes) this.swiped = { at: this.pointOf(event), when: event.timeStamp, stopThen: this.stopThen };
+    if (swipes) this.noteSwipe(drag, event);
     this.settle(swipes ? this.stopAhead(drag, event.timeStamp) : undefined);
   }
 
