@@ -4,7 +4,7 @@ import { CatmullRomCurve3, type Group, type Mesh, type Object3D, TubeGeometry, V
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { critterEye } from '../../../activities/critters/shapes';
 import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
-import { ball, type Point, ring, tubeAlong } from '../../../world/kit/drawn';
+import { ball, type Point, ring, tubeAlong, twigAlong } from '../../../world/kit/drawn';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
 import { cartoonEyes, reefGroup, reefTube } from './shapes';
@@ -50,7 +50,7 @@ export function seaCreature(stage: ActivityStage, parent: Object3D, kind: number
 }
 
 function makeCrab(stage: ActivityStage, crab: Group): void {
-  const [shell, leg] = [0xd6a494, 0xc89183];
+  const [shell, leg] = [0xdc5a3c, 0xb9472f];
   ball(stage, crab, shell, [0, 0.16, 0], 0.38, 0.2, 0.3);
   for (const side of SIDES) {
     for (const k of [-1, 0, 1]) {
@@ -61,7 +61,17 @@ function makeCrab(stage: ActivityStage, crab: Group): void {
       ];
       reefTube(stage, crab, leg, points, 0.035, { steps: 8, sides: 6 });
     }
-    ball(stage, crab, shell, [0.45 * side, 0.26, 0.35], 0.15, 0.13, 0.19);
+    const claw = reefGroup(crab, 0.45 * side, 0.3, 0.24);
+    claw.rotation.z = -0.2 * side;
+    ball(stage, claw, shell, [0, 0, 0], 0.13, 0.11, 0.1);
+    for (const finger of SIDES) {
+      const points: Point[] = [
+        [0.06 * finger, 0, 0],
+        [0.15 * finger, 0.14, 0],
+        [0.05 * finger, 0.3, 0],
+      ];
+      twigAlong(stage, claw, shell, points, 0.08);
+    }
     ball(stage, crab, 0xf7e8c9, [0.13 * side, 0.36, 0.19], 0.065).name = 'crab-eye';
     ball(stage, crab, 0x34505c, [0.13 * side, 0.36, 0.24], 0.03);
   }
