@@ -2,7 +2,7 @@
 
 import { type Group, type Object3D, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { ball, type Point, taperedRod, tubeAlong } from '../../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
 import { reefRock, rockBulge } from './growths';
@@ -105,20 +105,17 @@ const anemone: Growth = (stage, coral, colour) => {
   }
 };
 
-const tubes: Growth = (stage, coral, colour) => {
+/** Open sponges that widen from a narrow foot. */
+const trumpets: Growth = (stage, coral, colour) => {
   for (const [x, z, height] of [
-    [0, 0, 1.3],
-    [0.36, 0.14, 0.9],
-    [-0.3, 0.22, 0.7],
+    [0, 0, 1],
+    [0.3, 0.14, 0.75],
+    [-0.26, 0.22, 0.6],
   ]) {
-    const way: Point[] = [
-      [x, -0.1, z],
-      [1.15 * x, height / 2, z],
-      [1.5 * x, height, z],
-    ];
-    tubeAlong(stage, coral, colour, way, 0.15, 3, 8);
-    ball(stage, coral, 0x5b5f7d, [1.5 * x, height, z], 0.13, 0.04, 0.13, { far: true });
+    const top: Point = [2 * x, height, z];
+    taperedRod(stage, coral, colour, [x, -0.1, z], top, 0.07, 0.27);
+    ball(stage, coral, 0x5b5f7d, top, 0.24, 0.04, 0.24, { far: true });
   }
 };
 
-const GROWTHS = [cushions, anemone, tubes];
+const GROWTHS = [cushions, anemone, trumpets];
