@@ -26,7 +26,7 @@ const WAY = [
 /** As parts of the way: where the mother starts, how far she gets in a second, and how far behind her each crab is. */
 const WALK = { start: 0.68, speed: 0.01, behind: [0, 0.2, 0.33, 0.45] };
 /** No growth stands nearer to their way than this. */
-const ROOM = 0.7;
+const ROOM = 1.2;
 
 function onSand(stage: ActivityStage, across: number, down: number): Vector3 {
   const sand = new Plane(new Vector3(0, 1, 0), -SAND);
