@@ -16,14 +16,8 @@ const BRANCH: readonly Point[] = [
   [2.4, 2.12, -1],
   [1.95, 2.26, -0.85],
 ];
-/** Dark leaves behind the butterfly, so that it stands out from afar. */
-const LEAVES: readonly (readonly [lean: number, size: number, colour: number])[] = [
-  [0.95, 1.1, 0x3a7a4a],
-  [-0.95, 1.1, 0x3a7a4a],
-  [0.45, 1.25, 0x32704a],
-  [-0.45, 1.25, 0x32704a],
-  [0, 1.35, 0x2b6341],
-];
+/** A broad, dark leaf behind the butterfly, so that it stands out from afar. */
+const LEAF = { at: [2.5, 2.65, -1.75], colour: 0x32704a, size: 1.7, broader: 1.9, lean: -0.2 } as const;
 
 export function buildFurniture(kit: JungleKit, root: Object3D, mist: Point, basket: Point): void {
   terrace(kit, root);
@@ -55,10 +49,8 @@ function terrace(kit: JungleKit, root: Object3D): void {
 function branch(kit: JungleKit, root: Object3D): void {
   const branch = kit.c.group(root);
   kit.branch(branch, BRANCH, 0.075, 0x8b6a48);
-  LEAVES.forEach(([lean, size, colour], k) => {
-    const stalk = kit.c.group(branch, 2.47, 2.08, -1.2 - 0.03 * k);
-    stalk.rotation.z = lean;
-    kit.leaf(stalk, 0, 0.6 * size, 0, colour, size).rotation.x = Math.PI / 2;
-  });
+  const leaf = kit.leaf(branch, ...LEAF.at, LEAF.colour, LEAF.size);
+  leaf.rotation.set(Math.PI / 2, 0, LEAF.lean, 'ZXY');
+  leaf.scale.x = LEAF.broader;
   kit.merge(branch);
 }
