@@ -201,6 +201,23 @@ it('of two fingers that carry the mast, one may slip off: it hangs where it was 
   game.close();
 });
 
+it('who lets one piece go beside the boat can bring the one in the other hand at once', async () => {
+  const child = await ChildsHand.open('g-boat', { width: 1280, height: 800 });
+  const { game } = child;
+  const [sail, mast, place] = ['tool-1', 'tool-0', 'target-0'].map(name => child.at(name));
+  game.press(1, sail);
+  game.run(60);
+  game.slide(1, { x: sail.x + 60, y: sail.y + 60 });
+  game.press(2, mast);
+  game.run(300);
+  game.lift(1);
+  game.slide(2, place, 12);
+  game.lift(2);
+  game.run(1500);
+  expect(child.state).toMatchObject({ cells: [0, -1, -1] });
+  game.close();
+});
+
 it('a tap that slides a little works as soon as the finger lifts', async () => {
   const child = await ChildsHand.open('g-cotton-carousel');
   const { game } = child;

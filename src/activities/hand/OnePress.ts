@@ -262,19 +262,22 @@ export class OnePress {
     const { W, H } = this.scene;
     if (pointer.wasCanceled || x < 0 || x > W || y < 0 || y > H) this.cancel();
     else {
-      const plays = pointer.wasTouch && this.does(finger) === 'plays';
-      const carries = plays ? this.hooks.carries(finger) : undefined;
+      const mayBeLost = pointer.wasTouch && this.does(finger) === 'plays' && !this.otherHandHolds(finger);
+      const carries = mayBeLost ? this.hooks.carries(finger) : undefined;
       this.gone = carries && { finger, lifted: pointer.upTime, heard: performance.now() };
       if (carries !== 'on its way') this.lift(finger);
       else this.handOver(finger);
     }
   }
 
+  /** Whether the other hand holds something, too. A child who has let go may go on with that at once. */
+  private otherHandHolds(press: Press): boolean {
+    return [...this.waiting.values()].some(other => other.waits === 'holds' && !goAlong(press, other));
+  }
+
   /** Children also hold a thing with two fingers. If one slips off on the way, the other carries it on. */
   private handOver(press: Press): void {
-    const other = [...this.fingers.values()].find(
-      ({ last, travel }) => apart(last, press.last) < SIDE_BY_SIDE && travel > press.travel / 2,
-    );
+    const other = [...this.fingers.values()].find(finger => goAlong(press, finger));
     if (!other) return;
     press.goOnFrom(other.last);
     this.carryOn(press, other.id);
@@ -314,3 +317,7 @@ export class OnePress {
     }
   }
 }
+
+/** Whether both fingers belong to one hand that has moved. */
+const goAlong = (press: Press, { last, travel }: Finger): boolean =>
+  apart(last, press.last) < SIDE_BY_SIDE && travel > press.travel / 2;
