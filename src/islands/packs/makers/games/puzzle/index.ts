@@ -5,7 +5,7 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { TAU } from '../../../../../world/kit/shapes';
-import { MAKER_COLORS, puzzleDirectionArrow } from '../../pieces';
+import { puzzleDirectionArrow } from '../../pieces';
 import { firstChanged } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
@@ -48,7 +48,7 @@ function chooseWing(bench: WorkBench): void {
   for (const i of [0, 1, 2]) {
     const { radius, room } = CHOICE;
     const choice = bench.addTarget(i, choicePoint(i), { words: 'wing', radius, room });
-    const wing = birdWing(bench.kit, choice, MAKER_COLORS[i]);
+    const wing = birdWing(bench.kit, choice, i);
     wing.scale.setScalar(CHOICE.size);
     wing.position.x = CHOICE.shoulder;
   }

@@ -1,27 +1,27 @@
 // A picture puzzle of a bird. When all pieces are in place, the bird has a face and waits for a wing.
 
-import { CircleGeometry, type Group, type Object3D } from 'three';
+import { CircleGeometry, type Group, type Object3D, Shape } from 'three';
 import { mixColours } from '../../../../../world/kit/colours';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import {
-  CORAL,
   MAKER_COLORS,
   MAKER_PALETTE,
   namedGroup,
   PUZZLE_PIECE_LAYOUT,
   puzzlePiece,
+  thin,
   type WorkBuilder,
 } from '../../pieces';
 import { puzzleTurns } from './round';
 
 const { PI } = Math;
-const { brass, cream, wood } = MAKER_PALETTE;
+const { cream, wood } = MAKER_PALETTE;
 
 const SOCKET = 0xc9bfa9;
 /** How much an empty place has of its piece's colour: some pieces have the same shape. */
 const SOCKET_TINT = 0.6;
-const PICTURE = { sky: 0xbfe0ea, hill: 0xb4d79c, line: 0xb58a61, empty: 0xf3e7cc, whole: 0xfffaf0 };
+const PICTURE = { sky: 0xbfe0ea, hill: 0xb4d79c, line: 0xb58a61, empty: 0xf3e7cc, whole: 0xffdf94 };
 /** The bird painted under the pieces, as ovals: x, y, half width, half height and turn. The last three are the tail. */
 const BIRD = [
   [-0.1, -0.13, 1.1, 0.84, 0],
@@ -32,15 +32,7 @@ const BIRD = [
   [-0.72, 0.7, 0.4, 0.15, -1.15],
 ] as const;
 
-/** The wing, as ovals of the same kind: three feathers side by side that overlap like tiles, and the upper part. */
-const WING = [
-  [-0.74, 0.03, 0.4, 0.16, 0.2],
-  [-0.56, -0.08, 0.38, 0.16, 0.3],
-  [-0.36, -0.15, 0.34, 0.16, 0.4],
-  [-0.36, 0.07, 0.48, 0.2, -0.05],
-] as const;
-/** How much higher each part of the wing lies than the one before it. */
-const TILE = 0.06;
+const BEAK = 0xf0a04c;
 
 /** What the finished bird has besides its pieces: face, feet and wing. */
 export const BIRD_FEATURES = 'puzzle-bird-features';
@@ -70,11 +62,7 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   if (isWhole) {
     const features = namedGroup(kit, root, BIRD_FEATURES);
     face(kit, features);
-    birdWing(kit, features, state?.done ? MAKER_COLORS[state.selected] : undefined).position.set(
-      0.15,
-      0.15,
-      0.48,
-    );
+    birdWing(kit, features, state?.done ? state.selected : undefined).position.set(0.15, 0.15, 0.48);
   }
   return placed;
 };
@@ -100,21 +88,31 @@ function face(kit: MeshKit, root: Object3D): void {
   kit.eyes(root, 0.97, 0.87, 0.33, 0.1, 0.05);
   for (const side of SIDES) {
     kit.sphere(root, 0xffffff, 0.985 + 0.1 * side, 0.89, 0.375, 0.015);
-    const foot = kit.group(root, 0.59 * side - 0.16, -1.02, 0.3);
-    kit.cylinder(foot, brass, 0, 0.17, -0.02, 0.035, 0.035, 0.34);
-    for (const toe of [-1, 0, 1])
-      kit.sphere(foot, brass, 0.08 * toe, 0, 0, 0.035, 0.12, 0.05).rotation.z = 0.8 * toe;
+    kit.cylinder(root, BEAK, 0.25 * side - 0.1, -0.98, 0.1, 0.045, 0.045, 0.24);
+    kit.sphere(root, BEAK, 0.25 * side - 0.07, -1.1, 0.16, 0.16, 0.06, 0.12);
   }
-  kit.cone(root, CORAL, 1.15, 0.65, 0.34, 0.12, 0.3).rotation.z = -PI / 2;
+  kit.cone(root, BEAK, 0.97, 0.72, 0.36, 0.1, 0.17).rotation.z = PI;
 }
 
-/** A wing whose origin is its shoulder. It points to the bird's tail. Without a colour it is the plain one. */
-export function birdWing(kit: MeshKit, parent: Object3D, colour = PICTURE.empty): Group {
+/** A flat wing in two colours. Its origin is its shoulder, and it points to the bird's tail. Without a choice it is plain. */
+export function birdWing(kit: MeshKit, parent: Object3D, choice?: number): Group {
   const wing = namedGroup(kit, parent, 'puzzle-bird-wing');
-  WING.forEach(([x, y, length, width, turn], part) => {
-    const z = TILE * part;
-    kit.sphere(wing, cream, x, y, z - 0.04, length + 0.035, width + 0.035, 0.07).rotation.z = turn;
-    kit.sphere(wing, colour, x, y, z, length, width, 0.1).rotation.z = turn;
+  const outline = new Shape()
+    .moveTo(0.25, 0)
+    .bezierCurveTo(0.25, 0.4, -0.3, 0.3, -0.95, 0.35)
+    .bezierCurveTo(-1.05, 0.1, -0.9, 0, -0.72, 0)
+    .bezierCurveTo(-0.8, -0.2, -0.6, -0.26, -0.45, -0.22)
+    .bezierCurveTo(-0.45, -0.42, -0.2, -0.46, -0.02, -0.36)
+    .quadraticCurveTo(0.25, -0.25, 0.25, 0);
+  const plate = thin(outline, 0.05);
+  const [colour, inner] =
+    choice === undefined ? [PICTURE.empty, cream] : [MAKER_COLORS[choice], MAKER_COLORS[(choice + 2) % 3]];
+  [
+    [PICTURE.line, 1.09],
+    [colour, 1],
+    [inner, 0.58],
+  ].forEach(([shade, size], layer) => {
+    kit.mesh(wing, shade, plate, 0.35 * (size - 1), 0, 0.03 * layer).scale.set(size, size, 1);
   });
   return wing;
 }
