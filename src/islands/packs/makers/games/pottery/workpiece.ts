@@ -17,14 +17,14 @@ import { addMesh } from '../../../../../world/kit/addParts';
 import { wreath } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
-import { BLUE, MAKER_COLORS, MAKER_PALETTE, namedGroup, type WorkBuilder } from '../../pieces';
+import { BLUE, CORAL, MAKER_COLORS, MAKER_PALETTE, namedGroup, type WorkBuilder, YELLOW } from '../../pieces';
 
 const { cos, PI, sin } = Math;
-const { darkWood, linen, slate } = MAKER_PALETTE;
+const { darkWood, linen } = MAKER_PALETTE;
 
 const CLAY: number = 0xd7a27e;
 const RIM_Y = 0.68;
-const BRICK = 0xa9796a;
+const BRICK = 0xf3dcb4;
 /** Where the lowest of the three rings of clay begins, and how tall each is. */
 const RING = { foot: -0.7, height: 0.46 };
 /** All pots of the game share it: a slow tablet takes long to load another. */
@@ -133,24 +133,24 @@ function stamped(kit: MeshKit, vessel: Object3D, motif: number): Group {
 /** The kiln: its door stands open towards the child, and rails lead into it from the wheel. */
 function kiln(kit: MeshKit, root: Object3D, door: Group, glow: Group): void {
   const [middle, depth] = [-2.27, 2.26];
-  kit.box(root, 0x8b6a5e, 0, -0.94, middle, 2.7, 0.32, depth + 0.1, 0.05);
-  kit.box(root, 0x6a4f47, 0, 0.27, -3.4, 2.3, 2.26, 0.14, 0.03);
+  kit.box(root, 0xe3bf93, 0, -0.94, middle, 2.7, 0.32, depth + 0.1, 0.05);
+  kit.box(root, 0xffe6b0, 0, 0.27, -3.4, 2.3, 2.26, 0.14, 0.03);
   for (const side of SIDES) {
     kit.box(root, 0xd0b184, 0.65 * side, -0.775, -1.5, 0.08, 0.05, 1.7, 0.02).name = 'kiln-loading-rail';
     kit.box(root, BRICK, 1.17 * side, 0.35, middle, 0.2, 2.1, depth, 0.04);
     for (let row = 0; row < 5; row++)
-      kit.box(root, 0xc9a08c, 1.17 * side, -0.4 + 0.37 * row, middle, 0.21, 0.03, depth + 0.01, 0.01);
+      kit.box(root, 0xe0b68c, 1.17 * side, -0.4 + 0.37 * row, middle, 0.21, 0.03, depth + 0.01, 0.01);
   }
-  kit.box(root, 0xb98876, 0, 1.4, middle, 2.7, 0.2, depth + 0.16, 0.07);
-  kit.cylinder(root, BRICK, 0.6, 1.85, -2.7, 0.2, 0.25, 0.8);
-  kit.cylinder(root, 0xc9a08c, 0.6, 2.25, -2.7, 0.26, 0.26, 0.12);
+  kit.box(root, CORAL, 0, 1.4, middle, 2.7, 0.2, depth + 0.16, 0.07);
+  kit.cylinder(root, BLUE, 0.6, 1.85, -2.7, 0.2, 0.25, 0.8);
+  kit.cylinder(root, YELLOW, 0.6, 2.25, -2.7, 0.26, 0.26, 0.12);
 
   door.name = 'kiln-door';
   door.rotation.y = -PI / 2;
-  kit.box(door, slate, 1.12, 0, 0, 2.24, 1.8, 0.12, 0.06);
-  kit.box(door, 0x2f444c, 1.12, 0.2, 0, 0.9, 0.6, 0.14, 0.05);
+  kit.box(door, YELLOW, 1.12, 0, 0, 2.24, 1.8, 0.12, 0.06);
+  kit.box(door, 0xfff1d2, 1.12, 0.2, 0, 0.9, 0.6, 0.14, 0.05);
   kit.box(door, 0xf0b26a, 1.12, 0.2, 0, 0.72, 0.42, 0.16, 0.05);
-  kit.sphere(door, 0xe1b658, 2.02, -0.1, 0.08, 0.09);
+  kit.sphere(door, CORAL, 2.02, -0.1, 0.08, 0.09);
 
   glow.name = 'kiln-warmth';
   glow.visible = false;
