@@ -46,7 +46,7 @@ export function bridgeDeck(kit: MeshKit, parent: Object3D): Group {
   kit.box(deck, 0xe8d6ac, 0, 0.09, 0, 0.83, 0.03, 0.94, 0.01);
   for (const side of SIDES) {
     kit.box(deck, cream, 0, 0.55, 0.54 * side, 0.84, 0.08, 0.07, 0.03);
-    kit.box(deck, cream, 0, 0.3, 0.54 * side, 0.08, 0.5, 0.07, 0.03);
+    for (const x of [-0.27, 0, 0.27]) kit.box(deck, cream, x, 0.3, 0.54 * side, 0.06, 0.5, 0.06, 0.02);
   }
   return deck;
 }
