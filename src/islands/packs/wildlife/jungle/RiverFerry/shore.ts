@@ -71,18 +71,26 @@ function goal(parent: Object3D, kit: JungleKit, [x, y, z]: Point): void {
   ball(kit.c, parent, 0xf2c14e, [x, y + 2, z], 0.14);
 }
 
-/** The bell hangs from an arm of its stand, and swings about its own origin. */
+/** The bell hangs under a small roof, and swings about its own origin. */
 export function makeBell(root: Object3D, kit: JungleKit): { stand: Group; bell: Group } {
   const [x, y, z] = BELL_PILE;
-  const pile = kit.c.group(root, x + 0.15, 0, z);
+  const pile = kit.c.group(root, x + 0.08, 0, z);
   kit.limb(pile, PILE, [0, -0.4, 0], [0, y - 0.04, 0], 0.36);
   kit.limb(pile, 0xe2bd85, [0, y - 0.05, 0], [0, y, 0], 0.34);
   kit.merge(pile);
   const stand = kit.c.group(root, x, y, z);
   const bell = kit.c.group(stand, 0, 1.2, 0);
-  kit.limb(stand, 0x8a5a35, [0.42, -0.05, 0], [0.42, 1.45, 0], 0.06);
-  kit.limb(stand, 0x8a5a35, [0.5, 1.26, 0], [-0.14, 1.26, 0], 0.055);
-  kit.limb(stand, 0x8a5a35, [0.42, 0.9, 0], [0.14, 1.24, 0], 0.04);
+  kit.limb(stand, 0x8a5a35, [-0.48, 1.24, 0], [0.48, 1.24, 0], 0.05);
+  for (const side of SIDES) {
+    const post: Point[] = [
+      [0.05 + 0.25 * side, -0.05, 0],
+      [0.5 * side, 0.4, 0],
+      [0.48 * side, 1.25, 0],
+    ];
+    kit.branch(stand, post, 0.06, 0x8a5a35);
+    const roof = kit.plank(stand, 0xd9683f, [0.3 * side, 1.34, 0], [0.74, 0.07, 0.5], 0.03);
+    roof.rotation.z = -0.5 * side;
+  }
   const wall = [
     [0.2, -0.5],
     [0.33, -0.66],
