@@ -64,8 +64,7 @@ function makeFloor(stage: ActivityStage): void {
     for (let spoke = 0; spoke <= spokes; spoke++) {
       const angle = angleOf(spoke);
       points.push(...floorPoint(ring / rings, angle, FLOOR_HEIGHT));
-      const stripe = 0.5 + 0.5 * Math.tanh(2.5 * cos(lobes * angle));
-      colours.push(...ROSE.clone().lerp(PEACH, stripe).toArray());
+      colours.push(...ROSE.clone().lerp(PEACH, ring / rings).toArray());
       if (ring === rings || spoke === spokes) continue;
       const a = ring * (spokes + 1) + spoke;
       const b = a + spokes + 1;
