@@ -42,7 +42,6 @@ export function harbour(
 const LILIES = [
   [-1.7, 6.5, 0.42],
   [-1, 7.1, 0.3],
-  [-0.1, 6.3, 0.26],
   [-2.2, 7.6, 0.34],
 ] as const;
 

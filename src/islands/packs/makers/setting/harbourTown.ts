@@ -35,7 +35,7 @@ export function harbourTown(kit: MeshKit, world: Object3D, town: Object3D, water
   archBridge(kit, town);
   for (const [x, z, colour] of ROWING_BOATS)
     withoutShadows(rowingBoat(kit, world, [x, waterline - 0.08, z], colour));
-  rowingBoat(kit, world, [0, -0.1, 6.75], 0xe0685c);
+  rowingBoat(kit, world, [0, -0.1, 6.85], 0xf0b545).rotation.y = 1.2;
   freshPaint(kit, world);
   fruitStall(kit, town);
   washingLine(kit, town, [-9.2, -3.4], [-6.5, -4.1]);
