@@ -8,7 +8,7 @@ import type { JungleKit } from '../../environment';
 const WOOD = [0xe9b46c, 0xdfa660, 0xedbd7a];
 const PLAQUE = 0xfff1d0;
 /** The colour of the knots for each size. */
-const KNOTS = [0xe8735a, 0x3f9d93, 0x8a63b8];
+const KNOTS = [0xeba01e, 0x3f9d93, 0x8a63b8];
 
 const PLANK = { width: 1.62, thick: 0.12 };
 export const plankLength = (size: number) => 0.65 + 0.24 * (size - 1);
