@@ -10,9 +10,9 @@ const { lerp } = MathUtils;
 
 const PEARL_FRIEND_COLORS = [0x86c1b0, 0xa2b8d1, 0xa2cb8c] as const;
 const PLACE = { y: 2.7, z: -3.6, scale: 1.5, rise: 0.8 };
-/** Leaning back in the water while it waits; upright and closer with the necklace round its neck. */
+/** Waiting, it dives towards the child a little, which shows its shell; it wears its necklace upright and closer. */
 const POSES = {
-  waiting: { lean: -0.35, nod: 0.1, y: 0, z: 0 },
+  waiting: { lean: 0.25, nod: -0.45, y: 0.35, z: 0 },
   wearing: { lean: -1.05, nod: 0.95, y: -0.42, z: 0.45 },
 };
 const MOOD_SECONDS = 0.8;
