@@ -17,6 +17,7 @@ import {
   sapling,
   seed,
   seedDish,
+  soilDish,
   soilHeap,
   stake,
   tie,
@@ -82,9 +83,10 @@ export default function nurseryWork(
 
   const hole = kit.group(pot, 0, POT_SOIL.height, 0);
   const heap = kit.group(root, ...HEAP.at.toArray());
+  prop(heap, soilDish).position.y = -HEAP.at.y;
   const mound = prop(heap, soilHeap);
   mound.position.y = -HEAP.at.y;
-  // Before the child has dug, no soil lies beside the pot. In the end some is left, where the trowel stands.
+  // Before the child has dug, no heap lies in the dish. In the end some is left, where the trowel stands.
   const pileUp = (part: number) => {
     mound.visible = phase > NURSERY.dig || part > 0;
     mound.scale.setScalar(HEAP.least + (1 - HEAP.least) * clamp01(part));

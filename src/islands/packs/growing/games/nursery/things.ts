@@ -112,23 +112,25 @@ export function seed(kit: MeshKit, parent: Object3D): Object3D {
   return group;
 }
 
-/** The heap of soil, which lies on the ground at its origin. */
+/** A wide dish with soil, on which the heap lies. */
+export function soilDish(kit: MeshKit, parent: Object3D): Object3D {
+  const dish = kit.group(parent);
+  turned(kit, dish, GLAZE.rim, [
+    [0, 0.02],
+    [0.68, 0.02],
+    [0.78, 0.24],
+    [0.71, 0.24],
+    [0.68, 0.17],
+  ]);
+  kit.cylinder(dish, soil, 0, 0.16, 0, 0.7, 0.7, 0.04);
+  return dish;
+}
+
+/** The heap of soil, which lies on its origin. */
 export function soilHeap(kit: MeshKit, parent: Object3D): Object3D {
   const heap = kit.group(parent);
   ball(kit, heap, soil, [0, 0, 0], 0.66, 0.42, 0.52);
   ball(kit, heap, 0x9a745a, [-0.22, 0.05, 0.14], 0.42, 0.3, 0.38);
-  for (let i = 0; i < 8; i++) {
-    const angle = 2.4 * i;
-    const reach = 0.56 + 0.1 * Math.sin(4 * i);
-    ball(
-      kit,
-      heap,
-      i % 2 ? CLOD : soil,
-      [reach * Math.cos(angle), 0.04, 0.8 * reach * Math.sin(angle)],
-      0.08,
-      0.06,
-    );
-  }
   return heap;
 }
 
