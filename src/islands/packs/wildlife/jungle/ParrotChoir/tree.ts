@@ -125,12 +125,12 @@ export function seatBoughs(kit: JungleKit, root: Object3D): Group {
   return kit.merge(boughs);
 }
 
-/** A wooden disc with a cushion. The parrot's feet stand at its origin. */
+/** A nest of straw and moss. The parrot's feet stand at its origin. */
 export function seatPad(kit: JungleKit): Group {
   const { c } = kit;
   const pad = new Group();
   c.cylinder(pad, 0xc79b64, 0, -0.1, 0, 0.4, 0.32, 0.1);
-  ball(c, pad, 0xfff0cf, [0, -0.05, 0], 0.37, 0.07, 0.37, { far: true });
-  ball(c, pad, 0xee7f6d, [0, -0.03, 0], 0.3, 0.07, 0.3);
+  kit.ring(pad, 0xf0cf8a, [0, -0.03, 0], 0.35, 0.08);
+  ball(c, pad, 0x9cc95a, [0, -0.03, 0], 0.32, 0.07, 0.32);
   return withoutShadows(kit.merge(pad));
 }
