@@ -14,7 +14,7 @@ const TURN_COLOURS = [apple, pear];
 const PAINT = 0x6fb3aa;
 const RED = 0xc47c65;
 const CLOTH = 0xdcebe2;
-const AWNING = { colours: [0xf2d7a3, 0xb8c98c], strips: 6, width: 0.62, front: 3.6, back: 4.1 };
+const AWNING = { colours: [0xf2d7a3, 0xb8c98c], strips: 6, width: 0.62, front: 4.2, back: 4.6 };
 
 /** The cart's width, where the fruits lie in it, and the radius of its wheels. */
 export const CART = { width: 2.7, gap: 0.81, floor: 0.89, wheel: 0.4 };
@@ -158,7 +158,7 @@ export function marketStall(_: MeshKit, parent: Object3D, fruit: number): Object
   stall.name = 'orchard-market-stall';
   for (const side of SIDES) {
     for (const z of [-0.75, 1]) {
-      kit.cylinder(stall, 0xb98d5b, 1.72 * side, 1.9, z, 0.06, 0.07, 3.8);
+      kit.cylinder(stall, 0xb98d5b, 1.72 * side, 2.15, z, 0.06, 0.07, 4.3);
     }
   }
   plank(kit, stall, 0xc9a06a, [0, 1.14, 0.6], [3.7, 0.12, 1.2], 0.05);
