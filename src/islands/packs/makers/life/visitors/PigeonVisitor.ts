@@ -75,7 +75,7 @@ function ledges({ setting, world }: Ground, front: number): readonly Ledge[] {
   if (setting === 'water') return QUAY_LEDGES.map(([x, from, to]) => [at(x, 0.81, from), at(x, 0.81, to)]);
   if (setting === 'studio') return [];
   const lawn = SIDES.map(
-    (side): Ledge => [at(0.7 * side, GROUND_Y, front + 0.3), at(1.7 * side, GROUND_Y, front + 0.45)],
+    (side): Ledge => [at(0.4 * side, GROUND_Y, front + 0.3), at(1.2 * side, GROUND_Y, front + 0.42)],
   );
   return [...lawn, ...(setting === 'garden' ? besideWork(-4.55, 2.6, 3.6) : yardLedges(world))];
 }
