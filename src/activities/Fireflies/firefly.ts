@@ -9,8 +9,8 @@ import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
 import { bakePetals, FIREFLY_COLORS, petal, petalMaterial } from './kinds';
 
-const BODY = 0x5c4d49;
-const HEAD = 0x726449;
+const BODY = 0xc08b52;
+const HEAD = 0xe3a95f;
 const EYE = 0xffefca;
 const PUPIL = 0x263648;
 const ANTENNA = 0x8b7951;
@@ -87,5 +87,5 @@ function face(stage: ActivityStage, body: Group, far: boolean): void {
     [0, 0.105, 0.37],
     [0.06, 0.135, 0.365],
   ];
-  tubeAlong(stage, body, EYE, smile, 0.016, 5, 5);
+  tubeAlong(stage, body, PUPIL, smile, 0.016, 5, 5);
 }

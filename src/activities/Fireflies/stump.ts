@@ -44,7 +44,7 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point, kind: number)
   }
   const head = addGroup(group, 0, height, 0);
   head.rotation.x = -0.52;
-  ball(stage, head, 0xdfb98c, [0, 0, 0.06], 0.17, 0.17, 0.12);
+  ball(stage, head, 0x7ba274, [0, 0, 0.06], 0.17, 0.17, 0.12);
   const petals = addGroup(head);
   const count = PETAL_COUNTS[kind];
   for (let index = 0; index < count; index++) petal(stage, petals, kind, (index * TAU) / count, 0.48);
