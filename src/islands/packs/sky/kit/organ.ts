@@ -34,6 +34,8 @@ const BRASS = 0xe8d4ac;
 const STEM = 0xf3d89f;
 /** How far a fixed pipe runs straight on from an end of the turning one. */
 const STRAIGHT = 0.38;
+/** There it turns away, but also runs on this far into an open horn, or its bend would look like a round end. */
+const HORN = 0.85;
 const BEND = { most: 0.22, part: 0.3 };
 const INLET = new Vector3(0, -1.3, 1.1);
 const OUTLET = new Vector3(0.9, 2.6, -1.4);
@@ -52,8 +54,9 @@ interface Mouth {
 function organPipe(curve: Curve<Vector3>, colour: number, radius = 0.19, wall = 0.055): Group {
   const kit = createMeshKit();
   const pipe = new Group();
-  kit.mesh(pipe, colour, new TubeGeometry(curve, 36, radius, 16), 0, 0, 0).name = 'outer-wall';
-  const inside = new TubeGeometry(curve, 36, radius - wall, 16);
+  const steps = curve instanceof LineCurve3 ? 1 : 36;
+  kit.mesh(pipe, colour, new TubeGeometry(curve, steps, radius, 16), 0, 0, 0).name = 'outer-wall';
+  const inside = new TubeGeometry(curve, steps, radius - wall, 16);
   turnInsideOut(inside);
   const lining = kit.mesh(pipe, INSIDE, inside, 0, 0, 0);
   lining.name = 'inner-wall';
@@ -136,6 +139,7 @@ export function organRoute(pattern: number, colour: number, sounding: boolean, e
   const [start, end] = organMouths(pattern).map(({ position, outward }) => ({
     mouth: position,
     straight: position.clone().addScaledVector(outward, STRAIGHT),
+    horn: position.clone().addScaledVector(outward, HORN),
   }));
   const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
   const feed = [
@@ -160,6 +164,8 @@ export function organRoute(pattern: number, colour: number, sounding: boolean, e
     pipe.name = name;
     route.add(pipe);
   }
+  for (const { mouth, horn } of [start, end])
+    route.add(organPipe(new LineCurve3(mouth, horn), colour, ROUTE.radius, ROUTE.wall));
 
   kit.box(route, 0x8d9fb8, 0, -1.475, 0.15, 2.5, 0.65, 2.1, 0.15);
   kit.cylinder(route, 0x8d9fb8, 0, -0.575, -0.65, 0.09, 0.12, 1.15);
