@@ -90,12 +90,10 @@ function landingPlace(site: Site): void {
   // The board behind the rings that count the pumps.
   kit.cylinder(root, 0x8aaebd, GAUGE, 1.3, 2.55, 0.07, 0.09, 2.6);
   kit.box(root, 0xfff2d5, GAUGE, 2.85, 2.55, 2.1, 0.85, 0.1, 0.2);
-  lampPost(site, 6.2, 5, -5);
-  // A lantern hangs from its arm, on the side where no balloon lands.
-  kit.box(root, 0xddb58d, 6.9, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
-  kit.torus(root, 0xe8c890, 7.4, 4.6, -5, 0.2, 0.06);
-  kit.cone(root, CORAL, 7.4, 4.25, -5, 0.48, 0.4);
-  site.lamps.push({ x: 7.4, y: 3.85, z: -5, radius: 0.36 });
+  // A lantern stands on its post, on the side where no balloon lands.
+  lampPost(site, 6.2, 4.5, -5);
+  site.lamps.push({ x: 6.2, y: 4.7, z: -5, radius: 0.36 });
+  kit.cone(root, CORAL, 6.2, 5.1, -5, 0.48, 0.4);
   lampRail(site, 0, -10, 11);
   for (let k = 0; k < 9; k++) {
     const [column, row] = [(k % 3) - 1, Math.floor(k / 3)];
