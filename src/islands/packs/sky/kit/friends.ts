@@ -1,7 +1,8 @@
 // The fluffy friend, what its fur gets dirty and clean with, and a bell and a pipe for songs.
 
 import type { Object3D } from 'three';
-import { turned } from '../../../../world/kit/drawn';
+import { mixColours } from '../../../../world/kit/colours';
+import { turned, twigAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { BIG_FRIEND, bigFriend } from './bigFriend';
@@ -16,6 +17,17 @@ const PORES = [
   [-0.2, -0.09, 0.03],
   [0.1, -0.11, 0.028],
   [0.24, 0.1, 0.026],
+] as const;
+
+/** The locks of a tangle, from the back to the front: where each bends, and where it ends. */
+const LOCKS = [
+  [-0.2, 0.42, -0.52, 0.4],
+  [0.16, 0.46, 0.5, 0.52],
+  [-0.42, 0.06, -0.56, -0.24],
+  [0.42, 0.14, 0.56, -0.14],
+  [0, 0.36, -0.2, 0.58],
+  [-0.1, -0.2, -0.36, -0.42],
+  [0.22, 0.12, 0.26, -0.4],
 ] as const;
 
 /** A splash of mud is made of flat round spots, with some drops beside it: x, y and radius. */
@@ -58,8 +70,17 @@ export function sponge(kit: MeshKit, group: Object3D): void {
   for (const [x, y, r] of PORES) kit.sphere(group, 0xe7bd63, x, y, 0.245, r, r, 0.02);
 }
 
+/** Ruffled fur: locks that bend in all directions. */
+export function tangle(kit: MeshKit, group: Object3D, colour: number): void {
+  const shades = [mixColours(colour, 0xffffff, 0.28), mixColours(colour, 0xffffff, 0.42)];
+  for (const [i, [x, y, tipX, tipY]] of LOCKS.entries()) {
+    const root = [-0.4 * x, -0.4 * y, 0] as const;
+    twigAlong(kit, group, shades[i % 2], [root, [x, y, 0.2], [tipX, tipY, 0.1]], 0.24);
+  }
+}
+
 export function mud(kit: MeshKit, group: Object3D): void {
-  for (const [x, y, r] of MUD) kit.cylinder(group, 0x96705b, x, y, 0, r, r, 0.04).rotation.x = Math.PI / 2;
+  for (const [x, y, r] of MUD) kit.cylinder(group, 0x868d9c, x, y, 0, r, r, 0.04).rotation.x = Math.PI / 2;
 }
 
 export function bow(kit: MeshKit, group: Object3D, colour: number): void {

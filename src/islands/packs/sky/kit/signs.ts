@@ -13,26 +13,14 @@ const POINT = [
   [0.01, 0.24],
 ] as const;
 
-/** The loops of a knot of hair: radius, x, y, and the tilt in radians. */
-const KNOT = [
-  [0.44, -0.04, 0, 0.5],
-  [0.4, 0.05, 0.05, -0.55],
-  [0.34, 0, -0.05, 0.95],
-  [0.26, 0.06, 0.02, -0.1],
-] as const;
-
 /** The button's rim is dark, since the decks are nearly as pale as its face. */
 function button(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0x9c5f88, 0, -0.03, 0, 0.89, 0.95, 0.12);
   kit.cylinder(group, 0xfff3dc, 0, 0, 0, 0.75, 0.85, 0.18);
 }
 
-/** A ring. Variant 1 is a knot of hair instead: loops of several sizes that lie across each other. */
-export function ring(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
-  if (variant === 0) kit.torus(group, colour, 0, 0, 0, 0.56, 0.08);
-  else
-    for (const [radius, x, y, tilt] of KNOT)
-      kit.torus(group, colour, x, y, 0, radius, 0.075).rotation.set(tilt, 1.6 * tilt, 0);
+export function ring(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.torus(group, colour, 0, 0, 0, 0.56, 0.08);
 }
 
 /** An upright star. Variant 1 is a flower instead, and variant 2 a star that lies flat. */

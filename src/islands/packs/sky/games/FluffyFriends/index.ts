@@ -17,18 +17,13 @@ import { bowSpot, brushSpot, ON_FUR, place, SPOTS, spongeSpot, TREAT_SIZE, treat
 import { allClean, type FriendRole, type FriendState, friendRules, NO_BOW } from './rules';
 
 const EARS = 3;
-const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db, heart: 0xffd377 };
+const COLOURS = { foam: 0xffffff, brush: 0xbba4db, heart: 0xffd377 };
 const bowColour = (bow: number) => SKY_COLORS[bow + 1];
 const FORWARD = new Vector3(0, 0, 1);
-/** What makes the fur dirty: its model, the tool that cleans it, and the colour of the fluff or foam that flies up. */
+/** What makes the fur dirty: its model, and the tool that cleans it. */
 const DIRT = {
-  tangle: {
-    model: 'ring',
-    look: { color: COLOURS.tangle, variant: 1 },
-    tool: 'brush',
-    puffs: COLOURS.tangle,
-  },
-  stain: { model: 'mud', look: {}, tool: 'sponge', puffs: 0xffffff },
+  tangle: { model: 'tangle', tool: 'brush' },
+  stain: { model: 'mud', tool: 'sponge' },
 } as const;
 const PUFFS = 9;
 /** How a tool flies home, and where from: a little in front of the spot that it has cleaned. */
@@ -73,10 +68,14 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     this.stage.animate(time => this.breathe(time));
   }
 
+  /** The colour of the friend's fur. */
+  private get fur(): number {
+    return SKY_COLORS[this.roundState.round % SKY_COLORS.length];
+  }
+
   protected draw(): void {
-    const { roundState, screen, pieces } = this;
+    const { roundState, screen, pieces, fur: color } = this;
     const { round, tangles, stains, fed, cuddled } = roundState;
-    const color = SKY_COLORS[round % SKY_COLORS.length];
     const variant = (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (round % EARS);
     const friend = { color, variant, role: 'friend', tap: true } as const;
     // Once the friend is happy, no caption covers its face.
@@ -97,9 +96,9 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   }
 
   private drawDirt(kind: Dirt, i: number): void {
-    const { model, look } = DIRT[kind];
     const name = `${kind}-${i}`;
-    this.pieces.piece(name, model, { ...look, floats: true, role: kind, number: i, tap: true });
+    const dirt = { color: this.fur, floats: true, role: kind, number: i, tap: true } as const;
+    this.pieces.piece(name, DIRT[kind].model, dirt);
     this.layOnFur(name, FUR_SPOTS[kind][i], ON_FUR[kind]);
   }
 
@@ -145,10 +144,10 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
 
   /** Fluff or foam flies up. A tool that no finger has brought is seen flying home from the spot. */
   private showCare(kind: Dirt, i: number, alone: boolean): void {
-    const { tool, puffs } = DIRT[kind];
+    const { tool } = DIRT[kind];
     const spot = new Object3D();
     this.node('friend')!.body.localToWorld(spot.position.copy(FUR_SPOTS[kind][i].at));
-    this.popAt(spot, puffs, PUFFS);
+    this.popAt(spot, kind === 'tangle' ? this.fur : COLOURS.foam, PUFFS);
     const from = {
       ...worldPoseSnapshot(this.node(tool)!.object),
       position: spot.position.add(HOMEWARD.from),
