@@ -16,7 +16,7 @@ const FLOSS = [
 const ICING = { colour: 0xfffaec, drops: 14 };
 
 export function spinner(kit: MeshKit, group: Object3D, colour: number): void {
-  kit.cylinder(group, 0xf7e6cc, 0, -0.5, 0, 0.55, 0.6, 0.5);
+  kit.cylinder(group, 0xb393dc, 0, -0.5, 0, 0.55, 0.6, 0.5);
   turned(kit, group, colour, [
     [0.1, -0.26],
     [0.6, -0.24],
@@ -25,8 +25,8 @@ export function spinner(kit: MeshKit, group: Object3D, colour: number): void {
     [0.53, -0.08],
     [0.1, -0.08],
   ]);
-  kit.torus(group, 0xffeecf, 0, 0.2, 0, 0.85, 0.07).rotation.x = Math.PI / 2;
-  kit.cylinder(group, 0xf3c1d6, 0, 0.05, 0, 0.2, 0.26, 0.32);
+  kit.torus(group, 0xffd373, 0, 0.2, 0, 0.85, 0.07).rotation.x = Math.PI / 2;
+  kit.cone(group, 0xffd373, 0, 0.07, 0, 0.28, 0.36);
   kit.box(group, 0xaa88be, 0.72, -0.35, 0.3, 0.4, 0.09, 0.09, 0.04);
   kit.sphere(group, 0xffd373, 0.9, -0.35, 0.3, 0.11);
 }

@@ -81,7 +81,7 @@ function sugarStand(site: Site): void {
   skyCounter(site, 3.4, 3, 1.5, 1.7);
   kit.cylinder(root, 0xf3a9c0, 3.5, 1.86, 3, 0.62, 0.42, 0.48);
   skyCounter(site, -3.7, 2, 1.4, 1.5);
-  kit.cylinder(root, 0xa9d3d6, -3.7, 1.83, 2, 0.32, 0.27, 0.45);
+  kit.cylinder(root, 0xf3a9c0, -3.7, 1.83, 2, 0.32, 0.27, 0.45);
   // The friend's seat, and the bubbles of its thought.
   macaroon(site, -4.1, -2.6, 1.1, 1.6, 0xb9a0d3);
   for (const [x, y, r] of THOUGHT) ball(kit, root, 0xfffaf0, [x, y, -3.2], r);
