@@ -24,7 +24,7 @@ export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
   root.rotation.y = -0.22;
   ship.add(root);
   plank(stage, root, SHIP.wood, [0, 0.46, 0], [1.7, 0.92, 1.2], 0.08);
-  plank(stage, root, DARK_INSIDE, [0, 0.91, 0], [1.56, 0.08, 1.06]);
+  plank(stage, root, DARK_INSIDE, [0, 0.91, -0.03], [1.56, 0.08, 1.12]);
   for (const side of SIDES) plank(stage, root, SHIP.brass, [side * 0.55, 0.46, 0], [0.16, 0.95, 1.26]);
   plank(stage, root, SHIP.brass, [0, 0.74, 0.61], [0.36, 0.34, 0.08]);
   stage.sphere(root, SHIP.darkWood, 0, 0.74, 0.65, 0.05);
@@ -32,6 +32,7 @@ export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
   const lid = stage.worldGroup(0, 0.97, -0.58);
   root.add(lid);
   dome(stage, lid, SHIP.wood, 0, 1.7, DOME.radius);
+  plank(stage, lid, DARK_INSIDE, [0, -0.01, 0.56], [1.56, 0.04, 1.1]);
   for (const side of SIDES) dome(stage, lid, SHIP.brass, side * 0.55, 0.16, DOME.radius + 0.04);
   plank(stage, lid, SHIP.brass, [0, 0.03, 1.18], [0.3, 0.2, 0.08]);
 
