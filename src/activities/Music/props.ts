@@ -101,10 +101,10 @@ export function makeRecorder(stage: ActivityStage, piano: Object3D): Recorder {
     stage.mesh(reel, colour, new CylinderGeometry(radius, radius, height, 28), 0, y, 0);
   part(0x5f5560, 0.42, 0.06, 0);
   part(PAPER, 0.33, 0.04, 0.03);
-  for (let spoke = 0; spoke < 3; spoke++) {
-    const angle = (spoke * TAU) / 3;
-    const end = [0.31 * Math.cos(angle), 0.06, 0.31 * Math.sin(angle)] as const;
-    taperedRod(stage, reel, 0x5f5560, [0, 0.06, 0], end, 0.045);
+  // Dots of several colours show that the reel turns.
+  for (const [i, colour] of WORKSHOP_PALETTE.entries()) {
+    const angle = (i * TAU) / WORKSHOP_PALETTE.length;
+    part(colour, 0.07, 0.04, 0).position.set(0.21 * Math.cos(angle), 0.04, 0.21 * Math.sin(angle));
   }
   part(BRASS, 0.1, 0.08, 0.06);
   mergeStaticMeshes(stage, reel);
