@@ -84,7 +84,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
     const greeting = { tap: () => this.note(660, 0.15), toy: true } as const;
     pieces.piece('gardener', 'animal', {
       ...SPOTS.gardener,
-      color: SKY_COLORS[5],
+      color: SKY_COLORS[3],
       variant: 2,
       ...greeting,
     });
