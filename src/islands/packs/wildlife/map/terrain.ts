@@ -1,6 +1,6 @@
 // The jungle's ground: vines over its shore, a waterfall at its back, and a river with leaf boats.
 
-import { CatmullRomCurve3, type Object3D, TubeGeometry, Vector3 } from 'three';
+import { type CatmullRomCurve3, CylinderGeometry, type Object3D } from 'three';
 import { coastMesh, surfRing } from '../../../../world/kit/coastline';
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
@@ -11,16 +11,8 @@ import type { Animate } from '../../../../world/types';
 const GROUND = 0.53;
 const FOAM = 0xf4fdff;
 const WATERFALL = 0xb2ecf8;
-const FALL = [
-  [0, 1.98, 0.42],
-  [0, 1.75, 0.72],
-  [0, 1.1, 0.86],
-  [0, 0.35, 0.95],
-  [0, 0.08, 1.05],
-] as const;
-/** The fall is a flattened tube that stands before the cliff. */
-const FALL_DEPTH = 0.45;
-const FALL_FORWARD = 0.55;
+/** The length of a streak of foam on the fall, as an angle of the bend. */
+const STREAK = 0.35;
 
 const waves = harmonicOutline(5.6, [0.3, 5, 0.8], [0.16, 9, 2.1]);
 
@@ -81,6 +73,10 @@ function hangingVines(kit: MeshKit, root: Object3D): void {
   }
 }
 
+/** A strip of water that bends over the cliff's edge: part of the skin of a lying roller. */
+const bend = (radius: number, width: number, angle: number) =>
+  new CylinderGeometry(radius, radius, width, 14, 1, true, 0, angle);
+
 function waterfall(kit: MeshKit, root: Object3D, animate: Animate): void {
   const cliff = kit.group(root, 0.1, 0.5, -5.95);
   cliff.name = 'jungle-waterfall-cliff';
@@ -102,32 +98,27 @@ function waterfall(kit: MeshKit, root: Object3D, animate: Animate): void {
     [1.3, 0.82, 0.05, 0.36],
   ])
     kit.sphere(cliff, 0x3f8648, x, y, z, size, 0.55 * size, 0.85 * size);
-  kit.sphere(cliff, 0x76846a, 0, 1.86, 0.4, 0.52, 0.1, 0.42);
 
-  const curve = new CatmullRomCurve3(FALL.map(point => new Vector3(...point)));
-  const fall = kit.mesh(cliff, WATERFALL, new TubeGeometry(curve, 24, 0.36, 12), 0, 0, FALL_FORWARD);
-  fall.scale.z = FALL_DEPTH;
+  const fall = kit.mesh(cliff, WATERFALL, bend(1, 1, TAU / 4 + STREAK), 0, 0, 0.15);
+  fall.rotation.z = TAU / 4;
+  fall.scale.set(1.95, 1.3, 0.85);
   fall.castShadow = false;
-  kit.sphere(cliff, WATERFALL, 0, 1.96, 0.58, 0.35, 0.3, 0.32).castShadow = false;
   const pool = kit.cylinder(root, 0x63b9cf, 0.1, 0.545, -4.95, 0.95, 0.95, 0.06);
   pool.scale.z = 0.45;
   pool.castShadow = false;
 
   for (let h = 0; h < 4; h++) {
-    const streak = withoutShadows(kit.sphere(cliff, FOAM, 0, 0, 0, 0.04, 0.27, 0.02));
+    const streak = withoutShadows(kit.mesh(fall, FOAM, bend(1.01, 0.035, STREAK), 0, 0.23 * (h - 1.5), 0));
     animate(streak, time => {
-      const along = (0.45 * time + h / 4) % 1;
-      const { y, z } = curve.getPointAt(along);
-      streak.position.set(0.13 * (h - 1.5), y, FALL_FORWARD + FALL_DEPTH * (z + 0.36));
-      streak.scale.y = 0.27 + 0.08 * along;
+      const along = (0.45 * time + 0.6 * h) % 1;
+      streak.rotation.y = TAU / 4 - along * (TAU / 4 + STREAK);
     });
   }
-  for (let i = 0; i < 3; i++) {
-    const foam = withoutShadows(kit.sphere(root, FOAM, 0.1 + 0.34 * (i - 1), 0.6, -5.02, 0.13));
+  for (let i = 0; i < 5; i++) {
+    const foam = withoutShadows(kit.sphere(root, FOAM, 0.1 + 0.34 * (i - 2), 0.58, -5.02, 0.13));
     animate(foam, time => {
-      const size = 0.13 + 0.07 * Math.abs(Math.sin(2.2 * time + 1.3 * i));
-      foam.scale.set(size, 0.75 * size, size);
-      foam.position.y = 0.6 + 0.3 * size;
+      const size = 0.26 + 0.07 * Math.abs(Math.sin(2.2 * time + 1.3 * i));
+      foam.scale.set(size, 0.04, 0.6 * size);
     });
   }
   const ripple = withoutShadows(kit.torus(root, 0xe8fbff, 0.1, 0.585, -4.98, 0.4, 0.025));
