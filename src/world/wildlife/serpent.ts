@@ -2,15 +2,23 @@
 
 import { easeBetween } from '../kit/easing';
 import { TAU, withoutShadows } from '../kit/shapes';
-import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
+import { mapCone, mapGroup, mapRing, mapSphere } from '../scenery/mapMeshes';
 import { avoidCoasts, type Coast } from './coasts';
 import { bringToLife, dives } from './life';
 import type { WildlifeMap } from './records';
 
 const SKIN = 0x82bca4;
 const DARK = 0x355e55;
+/** The body dips in and out of the water, ever thinner towards the tail. */
+const COILS = [
+  [0, 0.4, 0.24],
+  [-1.15, 0.36, 0.18],
+  [-2.05, 0.27, 0.11],
+];
 const SHORE_MARGIN = 3.4;
 const CIRCLE = { radius: 0.9, speed: 0.07 };
+/** The head's turn in the world: the face looks to the child. */
+const LOOK = Math.PI - 0.22;
 /** From this try on the serpent may also surface off the screen. */
 const SEEN_TRIES = 36;
 const TRIES = 48;
@@ -21,7 +29,7 @@ export function seaSerpent(map: WildlifeMap): void {
   /** The parts of the body are built looking along x. */
   const body = mapGroup(serpent);
   body.rotation.y = Math.PI;
-  for (const x of [0, -0.9, -1.8]) mapSphere(body, SKIN, x, 0, 0, 0.6, 0.35, 0.43);
+  for (const [x, radius, thickness] of COILS) mapRing(body, SKIN, x, 0, 0, radius, thickness).rotation.x = 0;
   const neck = mapGroup(body, 0.4, 0.1, 0);
   mapSphere(neck, SKIN, 0, 0.55, 0, 0.27, 0.8, 0.28);
   const head = mapGroup(neck);
@@ -64,7 +72,7 @@ export function seaSerpent(map: WildlifeMap): void {
     ...dives('nessie'),
     follow({ clock, age, flees }) {
       neck.rotation.z = flees ? -1.3 * serpent.rotation.z : 0.08 * Math.sin(0.45 * clock) - 0.5 * sunk(age);
-      head.rotation.y = flees ? 0 : 0.12 * Math.sin(0.3 * clock);
+      head.rotation.y = LOOK - serpent.rotation.y + 0.12 * Math.sin(0.3 * clock);
     },
   });
 }
