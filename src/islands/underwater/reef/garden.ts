@@ -113,8 +113,9 @@ const trumpets: Growth = (stage, coral, colour) => {
     [-0.26, 0.22, 0.6],
   ]) {
     const top: Point = [2 * x, height, z];
-    taperedRod(stage, coral, colour, [x, -0.1, z], top, 0.07, 0.27);
-    ball(stage, coral, 0x5b5f7d, top, 0.24, 0.04, 0.24, { far: true });
+    const wall = taperedRod(stage, coral, colour, [x, -0.1, z], top, 0.07, 0.27);
+    const mouth = ball(stage, coral, 0x5b5f7d, top, 0.265, 0.04, 0.265, { far: true });
+    mouth.quaternion.copy(wall.quaternion);
   }
 };
 
