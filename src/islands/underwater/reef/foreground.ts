@@ -24,7 +24,7 @@ const WAY = [
   [1.1, 0.89],
 ] as const;
 /** As parts of the way: where the mother starts, how far she gets in a second, and how far behind her each crab is. */
-const WALK = { start: 0.68, speed: 0.01, behind: [0, 0.2, 0.33, 0.45] };
+const WALK = { start: 0.68, speed: 0.01, behind: [0, 0.21, 0.34, 0.47] };
 /** No growth stands nearer to their way than this. */
 const ROOM = 1.2;
 
