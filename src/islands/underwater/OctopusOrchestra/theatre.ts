@@ -64,7 +64,7 @@ function makeFloor(stage: ActivityStage): void {
     for (let spoke = 0; spoke <= spokes; spoke++) {
       const angle = angleOf(spoke);
       points.push(...floorPoint(ring / rings, angle, FLOOR_HEIGHT));
-      colours.push(...ROSE.clone().lerp(PEACH, ring / rings).toArray());
+      colours.push(...new Color().lerpColors(ROSE, PEACH, ring / rings).toArray());
       if (ring === rings || spoke === spokes) continue;
       const a = ring * (spokes + 1) + spoke;
       const b = a + spokes + 1;
