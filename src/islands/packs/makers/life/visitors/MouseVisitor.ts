@@ -30,25 +30,22 @@ interface MouseSite {
 
 type MouseState = 'enter' | 'squeak' | 'toCrumb' | 'nibble' | 'grab' | 'turn' | 'run';
 
-/** The places where a mouse may come out: under the bench, and at holes. */
+/** The places where a mouse may come out: under the bench, aslant towards the middle, and at holes. */
 export function mousePlaces({ setting, world }: Ground): VisitPlace<MouseSite>[] {
-  const front = benchFront(world);
   const floor = setting === 'yard' ? GROUND_Y : 0;
-  const underBench = [-1.7, 1.5].map((x): VisitPlace<MouseSite> => {
-    const hole = at(x, floor, front - 0.35);
-    return { site: { kind: 'mouse', hole, heading: -PI / 2 }, checks: [at(x, 0, front + 0.3)] };
-  });
+  const underBench = SIDES.map(side => ({
+    hole: at(1.4 * side, floor, benchFront(world) - 0.5),
+    heading: -PI / 2 - 0.8 * side,
+  }));
   const holes = ['studio-mouse-hole', 'toy-yard-mouse-gap'].flatMap(name => objectsNamed(world, name));
-  return [
-    ...underBench,
-    ...holes.map((thing): VisitPlace<MouseSite> => {
-      const hole = thing.getWorldPosition(new Vector3());
-      const out = at(1, 0, 0).transformDirection(thing.matrixWorld);
-      const heading = atan2(-out.z, out.x);
-      const check = hole.clone().addScaledVector(headingVector(heading), 0.6);
-      return { site: { kind: 'mouse', hole, heading }, checks: [check] };
-    }),
-  ];
+  const gaps = holes.map(thing => {
+    const out = at(1, 0, 0).transformDirection(thing.matrixWorld);
+    return { hole: thing.getWorldPosition(new Vector3()), heading: atan2(-out.z, out.x) };
+  });
+  return [...underBench, ...gaps].map(({ hole, heading }) => ({
+    site: { kind: 'mouse', hole, heading },
+    checks: [hole.clone().addScaledVector(headingVector(heading), 0.6)],
+  }));
 }
 
 export class MouseVisitor extends MakerVisitor<MouseSite, MouseState> {
