@@ -13,8 +13,8 @@ const { wood, cream } = ORCHARD_PALETTE;
 const BOARDS = [0xc69a66, 0xbb8e5b, 0xcfa470];
 const IRON = 0x7f8f8c;
 const BRASS = 0xe0b45a;
-const ENAMEL = 0x86aca6;
-const CIDER_COLOUR = 0xd3a345;
+const ENAMEL = 0x9cbf62;
+const CIDER_COLOUR = 0xe8973c;
 const MASH = 0xe6bd7c;
 
 const SHED = { half: 2.32, front: 0.15, back: -3.1, eaves: 4.75, ridge: 5.4 };
@@ -273,7 +273,7 @@ export function ciderSpout(kit: MeshKit, parent: Object3D): Group {
 }
 
 export function ciderStream(kit: MeshKit, parent: Object3D): Mesh {
-  const stream = kit.cylinder(parent, 0xe6b958, 0, 0, 0, 0.035, 0.035, 1);
+  const stream = kit.cylinder(parent, 0xeaa95c, 0, 0, 0, 0.035, 0.035, 1);
   stream.castShadow = false;
   return stream;
 }
