@@ -36,7 +36,10 @@ export const decor: MakerDecor = {
     hem: 0x5f7fb0,
     cloth: 0xf4e8cb,
     draw({ halfWidth, dot }) {
-      const dyes = [...PRIMARY_DYE_COLORS, ...SECONDARY_DYE_COLORS];
+      const [red, blue, yellow] = PRIMARY_DYE_COLORS;
+      const [purple, green, orange] = SECONDARY_DYE_COLORS;
+      // Yellow lies among the others: a yellow puddle by itself would not look like paint.
+      const dyes = [red, blue, green, purple, yellow, orange];
       for (let k = 0; k < 16; k++) {
         const [x, z] = [halfWidth * 0.82 * sin(2.1 * k + 0.4), 2.6 * sin(3.3 * k + 1)];
         const size = 0.16 + 0.13 * (k % 4);
