@@ -85,7 +85,7 @@ export function makeBell(root: Object3D, kit: JungleKit): { stand: Group; bell: 
     const post: Point[] = [
       [0.05 + 0.25 * side, -0.05, 0],
       [0.5 * side, 0.4, 0],
-      [0.48 * side, 1.25, 0],
+      [0.48 * side, 1.2, 0],
     ];
     kit.branch(stand, post, 0.06, 0x8a5a35);
     const roof = kit.plank(stand, 0xd9683f, [0.3 * side, 1.34, 0], [0.74, 0.07, 0.5], 0.03);
