@@ -80,7 +80,7 @@ export function makeBell(root: Object3D, kit: JungleKit): { stand: Group; bell: 
   kit.merge(pile);
   const stand = kit.c.group(root, x, y, z);
   const bell = kit.c.group(stand, 0, 1.2, 0);
-  kit.limb(stand, 0x8a5a35, [-0.48, 1.24, 0], [0.48, 1.24, 0], 0.05);
+  kit.limb(stand, 0x8a5a35, [-0.42, 1.23, 0], [0.42, 1.23, 0], 0.05);
   for (const side of SIDES) {
     const post: Point[] = [
       [0.05 + 0.25 * side, -0.05, 0],
