@@ -9,7 +9,7 @@ import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 
 const { sin, cos, floor, max, min, PI } = Math;
 
-/** The round that the birds walk: its middle, and its radius to the sides and to the back. */
+/** Where the birds walk: the middle, and how far it reaches to the sides and to the back. */
 type Round = readonly [x: number, z: number, rx: number, rz: number];
 export interface FowlWalk {
   kind: keyof typeof LOOKS;
@@ -17,14 +17,15 @@ export interface FowlWalk {
   tall: Round;
 }
 /** On tall screens the hen walks beside the sign that starts another round, which stands in the middle. */
-const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.4, 2.45, 0.65, 0.42], tall: [-1.25, 4.25, 0.6, 0.3] };
+const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.4, 2.43, 0.65, 0.33], tall: [-1.25, 4.25, 0.6, 0.3] };
 
-/** The birds walk a part of their round, then stop and peck. */
-const STROLL = { seconds: 8, walking: 4.6, part: 0.21, start: 1.9 };
+/** The birds walk half their round, then stop and peck. They never stop at its ends, where they turn. */
+const STROLL = { seconds: 8, walking: 4.6, part: 0.5, start: 1.3 };
 const PECK = { angle: 1.15, beat: 4.2 };
-/** How far the chicks walk behind their mother. This way is measured in steps, since the round is no circle. */
-const CHICKS = [0.7, 1.16, 1.62];
-const STEP = 0.02;
+/** The depth of the mother's round. She walks to and fro behind her chicks, so that none is ever before her beak. */
+const TURN = 0.08;
+/** Each chick toddles round a spot of its own: `across` to the side, and `apart` seconds ahead of the next chick. */
+const CHICKS = { across: [-0.38, 0.06, 0.5], round: 0.04, apart: 11 };
 const BILL = 0xf59a32;
 
 const LOOKS = {
@@ -33,26 +34,26 @@ const LOOKS = {
 } as const;
 
 export function strolling(kit: ShapeKit, ambient: Object3D, aspect: number, walk = USUAL_WALK): IdleMotion {
-  const round = walk[aspect < 1 ? 'tall' : 'wide'];
+  const [x, z, rx, rz] = walk[aspect < 1 ? 'tall' : 'wide'];
   const mother = bigBird(kit, ambient, LOOKS[walk.kind]);
-  const chicks = CHICKS.map(() => chick(kit, ambient));
+  const chicks = CHICKS.across.map(() => chick(kit, ambient));
   const pose = (time: number) => {
-    place(mother.bird, round, time);
+    place(mother.bird, [x, z - rz, rx, TURN], time);
     mother.head.rotation.z = -PECK.angle * pecking(time);
     chicks.forEach((small, i) => {
-      place(small, round, time - 0.2 * i, CHICKS[i]);
-      small.rotation.z = -0.6 * pecking(time - 0.5 * i);
+      const own = time + CHICKS.apart * i;
+      place(small, [x + CHICKS.across[i], z + rz, CHICKS.round, CHICKS.round], own);
+      small.rotation.z = -0.6 * pecking(own);
     });
   };
   pose(STROLL.walking);
   return { update: pose };
 }
 
-function place(bird: Group, [x, z, rx, rz]: Round, time: number, behind = 0): void {
+function place(bird: Group, [x, z, rx, rz]: Round, time: number): void {
   const stage = floor(time / STROLL.seconds);
   const within = (time - stage * STROLL.seconds) / STROLL.walking;
-  let angle = STROLL.start + TAU * STROLL.part * (stage + ease(min(1, within)));
-  for (let way = 0; way < behind; way += STEP) angle -= STEP / Math.hypot(rx * sin(angle), rz * cos(angle));
+  const angle = STROLL.start + TAU * STROLL.part * (stage + ease(min(1, within)));
   bird.position.set(
     x + rx * cos(angle),
     within < 1 ? 0.02 * Math.abs(sin(9 * time)) : 0,

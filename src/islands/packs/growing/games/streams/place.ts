@@ -32,5 +32,5 @@ export const place: OrchardPlace = {
   }),
   water: { x: [-2.5, 2.5], z: [2.05, 2.75], height: 0.166 },
   /** The ducks keep clear of the pump. */
-  fowl: { kind: 'duck', wide: [-2.3, 4, 0.8, 0.35], tall: [0, 5.15, 1.15, 0.1] },
+  fowl: { kind: 'duck', wide: [-2.3, 4, 0.8, 0.35], tall: [0, 5.16, 1.15, 0.21] },
 };
