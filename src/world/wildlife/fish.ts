@@ -91,7 +91,8 @@ export function kingdomFish(map: WildlifeMap, index: number): void {
       const z = 4 * Math.cos(angle);
       const out = 1 + (9 * (1 - Math.min(1, age / 2.6)) ** 2) / Math.hypot(x, z);
       const scale = Math.min(1, 0.35 + (0.65 * age) / 1.6);
-      return { x: x * out, y: 1.5 + 0.7 * (index % 4), z: z * out, scale };
+      // Any lower, and the fish would pass before the octopus's face.
+      return { x: x * out, y: 3.7 + 0.5 * (index % 4), z: z * out, scale };
     },
     ahead: 0.05,
     comeBack() {
