@@ -94,11 +94,16 @@ function paintSplat(
 
 function giantPaintbrush(kit: MeshKit, root: Object3D): void {
   const brush = kit.group(root, -5, 0.55, -1);
-  brush.rotation.set(0.12, 0, -0.22);
-  kit.cylinder(brush, 0xc98d5a, 0, 0.95, 0, 0.1, 0.14, 1.9);
-  kit.cylinder(brush, 0xc9ccd6, 0, 2.05, 0, 0.17, 0.12, 0.36);
-  kit.sphere(brush, 0xf6e5c6, 0, 2.4, 0, 0.19, 0.32, 0.19);
-  kit.cone(brush, RED, 0, 2.68, 0, 0.16, 0.42);
+  brush.rotation.set(0.12, 0.3, -0.22);
+  kit.cylinder(brush, 0xc98d5a, 0, 0.85, 0, 0.14, 0.1, 1.7);
+  kit.box(brush, 0xc9ccd6, 0, 1.85, 0, 0.86, 0.36, 0.22, 0.04);
+  for (let i = -4; i <= 4; i++) {
+    const [dry, long] = [0.42 + 0.06 * Math.sin(i), 0.83 + 0.02 * Math.cos(2.4 * i)];
+    const strand = (colour: number, from: number, to: number) =>
+      kit.box(brush, colour, 0.09 * i, 2 + (from + to) / 2, 0, 0.13, to - from, 0.18, 0.02);
+    strand(0xf6e5c6, 0, dry);
+    strand(RED, dry, long);
+  }
   const pot = kit.group(root, -4.6, 0.55, -1.5);
   kit.cylinder(pot, VIOLET, 0, 0.2, 0, 0.28, 0.24, 0.4);
   kit.cylinder(pot, RED, 0, 0.405, 0, 0.23, 0.23, 0.02);
