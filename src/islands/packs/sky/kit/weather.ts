@@ -25,7 +25,12 @@ export function cloud(kit: MeshKit, group: Object3D, colour: number, variant: nu
   skyFace(kit, group);
   if (variant === 1)
     for (const side of SIDES) kit.sphere(group, colour, 0.23 * side, 0.78, 0, 0.17, 0.48, 0.18);
-  if (variant === 2) kit.cone(group, 0xffcd7d, 1.05, 0.08, 0.08, 0.2, 0.45).rotation.z = -Math.PI / 2;
+  if (variant === 2) {
+    // A bird's beak, in place of the smile.
+    const beak = kit.cone(group, 0xffcd7d, 0, 0.07, 0.7, 0.15, 0.26);
+    beak.rotation.x = 2;
+    beak.scale.z = 0.8;
+  }
 }
 
 export function sun(kit: MeshKit, group: Object3D): void {
