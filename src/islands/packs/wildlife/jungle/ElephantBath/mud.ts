@@ -1,14 +1,6 @@
 // The mud on the elephant's skin, and how it looks at each stage of the washing.
 
-import {
-  BufferGeometry,
-  Float32BufferAttribute,
-  Group,
-  type Mesh,
-  type Object3D,
-  Raycaster,
-  Vector3,
-} from 'three';
+import { BufferGeometry, Group, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { withQuickRays } from '../../../../../world/kit/firstHit';
 import { isMesh, TAU, withoutShadows } from '../../../../../world/kit/shapes';
@@ -41,6 +33,8 @@ const RINGS = 9;
 const CORNERS = 24;
 /** The mud is pressed onto the skin from all around, towards a core this deep, which is so much less broad and high. */
 const CORE = { deep: -0.25, breadth: 0.25, height: 0.8 };
+/** Where the skin falls off more steeply, as between a leg and the belly, the mud fills the gap. */
+const STEEPEST = 1;
 
 export class MudPatch {
   readonly mesh: Mesh;
@@ -104,17 +98,17 @@ function outline(angle: number, index: number): number {
 }
 
 function splash(patch: Object3D, skin: Object3D[], index: number, size: number, thick: number) {
-  const positions: number[] = [];
+  const points: { from: Vector3; way: Vector3; far: number; lift: number }[] = [];
   const triangles: number[] = [];
   const ray = new Raycaster();
   const point = (x: number, y: number, lift: number) => {
-    const at = new Vector3(x, y, 0.5);
-    const way = new Vector3(CORE.breadth * x, CORE.height * y, CORE.deep).sub(at);
+    const from = new Vector3(x, y, 0.5);
+    const way = new Vector3(CORE.breadth * x, CORE.height * y, CORE.deep).sub(from);
     const farthest = way.length();
     way.normalize();
-    ray.set(at.clone().applyMatrix4(patch.matrixWorld), way.clone().transformDirection(patch.matrixWorld));
+    ray.set(from.clone().applyMatrix4(patch.matrixWorld), way.clone().transformDirection(patch.matrixWorld));
     const [hit] = ray.intersectObjects(skin, false);
-    positions.push(...at.addScaledVector(way, (hit?.distance ?? farthest) - lift).toArray());
+    points.push({ from, way, far: hit?.distance ?? farthest, lift });
   };
   point(0, 0, thick);
   for (let ring = 1; ring <= RINGS; ring++)
@@ -135,8 +129,11 @@ function splash(patch: Object3D, skin: Object3D[], index: number, size: number, 
           ...[at(ring - 1, corner), at(ring, corner + 1), at(ring - 1, corner + 1)],
         );
     }
-  const geometry = new BufferGeometry();
-  geometry.setAttribute('position', new Float32BufferAttribute(positions, 3));
+  const positions = points.map(({ from, way, lift }) => {
+    const far = Math.min(...points.map(near => near.far + STEEPEST * from.distanceTo(near.from)));
+    return way.setLength(far - lift).add(from);
+  });
+  const geometry = new BufferGeometry().setFromPoints(positions);
   geometry.setIndex(triangles);
   geometry.computeVertexNormals();
   return geometry;
