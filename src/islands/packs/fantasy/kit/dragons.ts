@@ -105,21 +105,31 @@ function bellyFold(kit: MeshKit, group: Object3D, y: number): void {
   tubeAlong(kit, group, 0xe3b47c, way, 0.018, 8, 4);
 }
 
+/** Where drops cling to the belly: all over its upper part, since lower ones would seem to run into the bucket. */
+const DROPS = [
+  [-0.36, 1.14],
+  [0.07, 1.2],
+  [0.42, 1.02],
+  [-0.12, 0.98],
+  [0.3, 1.26],
+  [-0.47, 0.92],
+  [0.2, 0.92],
+  [-0.2, 1.3],
+] as const;
+
 /** Drops on a dragon's belly, more of them from the second splash on. */
 export function wet(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
-  for (let drop = 0; drop < (variant < 2 ? 4 : 8); drop++) {
-    const x = 0.27 * ((drop % 3) - 1);
-    const y = 0.7 + 0.22 * Math.floor(drop / 3);
+  for (const [x, y] of DROPS.slice(0, variant < 2 ? 4 : 8)) {
     const z = bellyFront(x, y) + 0.008;
-    kit.sphere(group, 0x448ca8, x, y, z, 0.065, 0.11, 0.023);
-    kit.sphere(group, 0xc9eff0, x - 0.02, y + 0.03, z + 0.02, 0.018, 0.03, 0.01);
+    kit.sphere(group, 0x6cb7d6, x, y, z, 0.075, 0.125, 0.023);
+    kit.sphere(group, 0xc9eff0, x - 0.02, y + 0.03, z + 0.02, 0.022, 0.04, 0.01);
   }
 }
 
 /** Flat spots that run into each other, with some drops around them. */
 export function mud(kit: MeshKit, group: Object3D): void {
-  const brown = 0x8d6b51;
-  kit.sphere(group, brown, 0, 0.03, 0, 0.24, 0.045, 0.2);
+  const clay = 0x7b8794;
+  kit.sphere(group, clay, 0, 0.03, 0, 0.24, 0.045, 0.2);
   for (const [x, z, r] of [
     [-0.22, 0.03, 0.12],
     [0.19, 0.08, 0.13],
@@ -132,7 +142,7 @@ export function mud(kit: MeshKit, group: Object3D): void {
     [0.16, -0.29, 0.045],
     [-0.39, -0.06, 0.045],
   ])
-    kit.sphere(group, brown, x, 0.035, z, r, 0.03, r);
+    kit.sphere(group, clay, x, 0.035, z, r, 0.03, r);
 }
 
 export function egg(kit: MeshKit, group: Object3D, colour: number, cracks: number): void {
