@@ -26,11 +26,15 @@ export function gliderSpot(round: number, route: number, done: boolean, W: numbe
   return route > 0 ? gatePoints(round)[route - 1] : START;
 }
 
-/** The rotation about y that points the glider's nose along its last hop, or at the start along the first one. */
-export function gliderHeading(round: number, route: number, done = false, W = 390, H = 844): number {
+/**
+ * The rotation about y that points the glider's nose along its last hop, or at the start along the first one. Once it has
+ * landed, it looks at the child, or a wing would hide its face.
+ */
+export function gliderHeading(round: number, route: number, done = false): number {
+  if (done) return Math.PI;
   const points = [START, ...gatePoints(round)];
-  const to = done ? wingLandingPoint(round, W, H) : points[Math.max(1, route)];
-  const from = points[done ? 3 : Math.max(0, route - 1)];
+  const to = points[Math.max(1, route)];
+  const from = points[Math.max(0, route - 1)];
   return Math.atan2(from[0] - to[0], from[2] - to[2]);
 }
 

@@ -49,7 +49,7 @@ export default class WingSchool extends DragonActivity {
       spot[1] + size * y,
       spot[2] + size * z,
     ];
-    const heading = gliderHeading(round, route, done, W, H);
+    const heading = gliderHeading(round, route, done);
     this.prop('glider', 'glider', spot, {
       color: FANTASY_COLORS[round % 3],
       scale: 1.2 * size,
