@@ -196,9 +196,11 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, ...way[0], 0.16);
   const spike = kit.cone(group, 0xf4d699, 0, 0.56, -1.08, 0.2, 0.42);
   spike.rotation.x = -Math.PI / 2 + 0.3;
+  // As flat as an arrow's head.
+  spike.scale.set(1.6, 1, 0.4);
 }
 
-const WHEEL = { x: 0.98, radius: 0.21, colour: 0x6b5a52 };
+const WHEEL = { x: 0.98, radius: 0.21, colour: 0x8e5fc0 };
 
 /** A little dragon on wheels, so that it is a toy that flies. The glider flies towards -z, and games turn its head. */
 export function glider(kit: MeshKit, group: Object3D, colour: number): void {
