@@ -156,7 +156,8 @@ export function harbourWork(site: Site): void {
     for (let k = 0; k < 5; k++) {
       const z = -1.6 - 2.15 * k;
       kit.sphere(group, 0xa5a794, 3.3 * s, 0.9, z, 0.3, 0.18, 0.65);
-      plantClump(site, `canal-reeds-${s}-${k}`, [3.65 * s, z], LAND, 'reeds', 0.5);
+      // No reeds stand before the friend who waits on the dock.
+      plantClump(site, `canal-reeds-${s}-${k}`, [3.65 * s, z], LAND, k < 4 ? 'reeds' : 'flowers', 0.5);
     }
     for (let k = 0; k < 9; k++) kit.box(group, 0xbdad81, 3 * s, 0.7, 3 - 2 * k, 0.4, 0.8, 0.4, 0.06);
     roundTree(site, 5.4 * s, -5, 1.1);
@@ -165,7 +166,7 @@ export function harbourWork(site: Site): void {
   plantClump(site, 'near-garden-left', [-3.7, 7.5], LAND, 'reeds', 0.65);
   plantClump(site, 'near-garden-right', [3.8, 8.3], LAND, 'flowers', 0.8);
   plantClump(site, 'middle-garden-left', [-3.8, -7.8], LAND, 'reeds', 0.7);
-  plantClump(site, 'middle-garden-right', [3.8, -10], LAND, 'reeds', 0.7);
+  plantClump(site, 'middle-garden-right', [3.8, -10], LAND, 'flowers', 0.7);
   docks(site);
   canalLife(site);
 }
