@@ -153,19 +153,18 @@ export function stamp(kit: MeshKit, group: Object3D, colour: number, variant: nu
   }
 }
 
+/** Two boards with handles, which open from the nozzle on, and leather folds between them. */
 export function bellows(kit: MeshKit, group: Object3D): void {
-  const wood = 0xc59663;
-  kit.sphere(group, 0x976549, 0, 0.28, 0, 0.52, 0.22, 0.34);
-  for (const [y, lean] of [
-    [0.08, 0],
-    [0.48, -0.12],
-  ]) {
-    const board = kit.cylinder(group, wood, 0, y, 0, 0.55, 0.55, 0.08);
-    board.scale.z = 0.68;
-    board.rotation.z = lean;
+  const [wood, leather, brass] = [0xf0cf8e, 0x3f9a9d, 0xe6b13e];
+  kit.cone(group, brass, 0.74, 0.12, 0, 0.14, 0.55).rotation.z = -Math.PI / 2;
+  for (let k = 0; k < 6; k++) {
+    const leaf = kit.group(group, 0.5, 0.08 + 0.02 * k, 0);
+    leaf.rotation.z = -0.07 * k;
+    const isBoard = k % 5 === 0;
+    const radius = isBoard ? 0.5 : k % 2 ? 0.47 : 0.4;
+    kit.cylinder(leaf, isBoard ? wood : leather, -0.5, 0, 0, radius, radius, 0.08).scale.z = 0.76;
+    if (isBoard) kit.box(leaf, wood, -1.15, 0, 0, 0.5, 0.08, 0.16, 0.04);
   }
-  kit.cone(group, 0x8b8991, 0.74, 0.24, 0, 0.17, 0.55).rotation.z = -Math.PI / 2;
-  kit.cylinder(group, wood, -0.72, 0.53, 0, 0.06, 0.075, 0.4).rotation.z = Math.PI / 2 - 0.12;
 }
 
 export function plate(kit: MeshKit, group: Object3D, colour: number): void {

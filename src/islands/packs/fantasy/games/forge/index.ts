@@ -76,7 +76,7 @@ export default class GemForge extends DragonActivity {
         active: phase === FORGE.set,
       });
     }
-    const bellows = { rotation: Math.PI, active: phase === FORGE.heat, words: PUMP };
+    const bellows = { rotation: 0.85 * Math.PI, active: phase === FORGE.heat, words: PUMP };
     this.prop('bellows', 'bellows', [2.5, -0.03, -1.5], bellows);
     this.prop('hammer', 'hammer', [-2.8, 0.8, 3.7], {
       tool: true,
