@@ -30,9 +30,9 @@ export function fruit(kit: MeshKit, group: Object3D, colour: number): void {
 }
 
 /** The colours of the flames, for each heat from 1 on, and how strongly they glow. */
-const FLAMES = { outer: [0xce763d, 0xe89a46, 0xf0bf63], inner: 0xffd166, shine: 0.55 };
+const FLAMES = { outer: [0xe8842f, 0xe89a46, 0xf0bf63], inner: 0xffd166, shine: 0.55 };
 /** How high each flame is, as a part of the highest. */
-const TONGUES = [0.66, 0.94, 1, 0.84, 0.6];
+const TONGUES = [0.62, 1, 0.74, 0.92, 0.5];
 const HEARTH_GLOW = { colour: 0xff9a4a, strength: 0.75, radius: 1.5, at: [0, 0.45, -1.09] } as const;
 const FLOOR_GLOW = { colour: 0xffa04d, strength: 0.6, radius: 1.75, at: [0, -0.19, 1.15] } as const;
 
@@ -48,7 +48,8 @@ export function embers(kit: MeshKit, group: Object3D, _colour: number, heat: num
     if (heat <= 0) return;
     const height = part * (0.4 + 0.22 * heat);
     flame(kit, group, FLAMES.outer[Math.min(heat, 3) - 1], [x, 0.12, -0.12], 0.25, height);
-    flame(kit, group, FLAMES.inner, [x, 0.12, 0.02], 0.15, 0.6 * height);
+    // The inner flames burn between the outer ones: in the middle of one they would look like its mouth.
+    if (i < 4) flame(kit, group, FLAMES.inner, [x + 0.2, 0.12, 0.16], 0.18, 0.65 * height);
   });
   if (heat === 0) return;
   const part = heat < 0 ? GLIMMER.light : Math.min(heat, 3) / 3;
