@@ -112,7 +112,7 @@ export function oven(kit: MeshKit, group: Object3D, _colour: number, heat: numbe
   kit.box(group, 0x513f43, 0, 0.8, 0.42, 1.5, 1.1, 0.1, 0.05);
   for (const side of SIDES) kit.box(group, 0xd7a173, 0.92 * side, 0.75, 0.5, 0.34, 1.5, 0.3);
   kit.box(group, 0xd7a173, 0, 1.55, 0.5, 2.3, 0.32, 0.34);
-  kit.box(group, 0x7b7779, 0, 0.2, 0.94, 1.5, 0.4, 1.04);
+  kit.box(group, 0xd9b083, 0, 0.2, 0.94, 1.5, 0.4, 1.04);
   if (heat <= 0) return;
   for (const x of [-0.4, 0, 0.4]) {
     const height = (x ? 0.8 : 1) * (0.35 + 0.1 * heat);

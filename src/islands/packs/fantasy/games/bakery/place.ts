@@ -24,7 +24,7 @@ export const place: DragonPlace = {
   castle: -24,
   yard: 0xb9a58a,
   rocks: 7.1,
-  smoke: [[[-2, 7, -6.8], SMOKE]],
+  smoke: [[[-2, 6, -6.8], SMOKE]],
   visitors: ['mole'],
 };
 
@@ -36,8 +36,8 @@ function bakeryValley(site: Site): void {
   kit.box(back, 0x6d7566, 1.3, 2.4, -7.94, 1.3, 1.3, 0.08, 0.03);
   for (const x of [0.65, 1.3, 1.95]) kit.box(back, 0xe6d2a3, x, 2.4, -7.85, 0.08, 1.4, 0.08, 0.02);
   kit.box(back, 0xe6d2a3, 1.3, 2.4, -7.85, 1.4, 0.08, 0.08, 0.02);
-  kit.box(group, 0xa98464, -2, 3.4, -6.8, 0.8, 6.8, 0.9, 0.08).name = 'bakery-chimney';
-  kit.box(group, 0xc29e77, -2, 6.82, -6.8, 1, 0.2, 1.1, 0.04);
+  kit.box(group, 0xf2dfb5, -2, 2.9, -6.8, 0.8, 5.8, 0.9, 0.08).name = 'bakery-chimney';
+  kit.box(group, 0xe8a33d, -2, 5.82, -6.8, 1, 0.2, 1.1, 0.04);
   gardenTrough(site, 'bakery-kitchen-garden', [4.8, -5.6], 2.3, 0xb58cc2);
   const wall = [
     [4.9, -3.5],
