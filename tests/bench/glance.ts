@@ -105,7 +105,10 @@ async function picture({ scene, size }: OpenGame, scale = 1): Promise<Buffer> {
     stage.scene.updateMatrixWorld();
     stage.camera.updateMatrixWorld();
     const raster = new Raster(width, height, stage.camera, true);
-    draw(stage.scene, raster);
+    draw(stage.scene, raster, true);
+    // The ring round the next thing lies over whatever is nearer.
+    raster.depths.fill(Number.POSITIVE_INFINITY);
+    draw(stage.scene, raster, false);
     return raster;
   });
   const pixels = Buffer.alloc(3 * width * height);
@@ -124,17 +127,24 @@ async function picture({ scene, size }: OpenGame, scale = 1): Promise<Buffer> {
     .toBuffer();
 }
 
-function draw(node: Object3D, raster: Raster): void {
+/** Draws either what nearer things hide, or what is seen through them. */
+function draw(node: Object3D, raster: Raster, depthTest: boolean): void {
   if (!node.visible) return;
   const { isMesh, material, geometry } = node as Mesh;
   const look = [material].flat()[0];
   // The corners of a glow have an opacity of their own.
   const isGlow = () => look.transparent && geometry.attributes.color?.itemSize === 4;
-  if (isMesh && look.visible && !(look instanceof ShaderMaterial) && !isGlow()) {
+  if (
+    isMesh &&
+    look.visible &&
+    look.depthTest === depthTest &&
+    !(look instanceof ShaderMaterial) &&
+    !isGlow()
+  ) {
     const ink = inkOf(node as InstancedMesh, look as unknown as LitPaint);
     raster.draw(node as Mesh, look, ink, look.transparent ? look.opacity : 1);
   }
-  for (const child of node.children) draw(child, raster);
+  for (const child of node.children) draw(child, raster, depthTest);
 }
 
 interface LitPaint extends Paint {
