@@ -1,13 +1,21 @@
 // Shows the next move to a child who has stopped playing: an arrow bounces over the control, or goes round one that
 // must be turned, with a word for the gesture.
 
+import type { ControlRect } from '../activities/ActivityStage';
 import { say } from '../activities/actionCaption';
 import { GESTURE_WORDS } from '../core/gameHelp';
-import type { ScreenPoint } from '../core/screenPoint';
+import { apart, type ScreenPoint } from '../core/screenPoint';
 import { pickText, translations } from '../i18n';
 import type { Rect } from '../world/labels/screenShapes';
 import { activeScene } from './activityGame';
-import { gatherHelpTargets, type HelpScene, helpWobbleFilter, namesOf, nextMove } from './helpMoves';
+import {
+  gatherHelpTargets,
+  type HelpScene,
+  helpWobbleFilter,
+  namesOf,
+  nextMove,
+  type ResolvedHelpMove,
+} from './helpMoves';
 import { element, shell } from './state';
 
 const IDLE_SECONDS = 6;
@@ -21,6 +29,8 @@ const GOAL_RING = 34;
 const TREMBLE = 12;
 /** How far arrow and word reach from their control, in pixels. */
 const REACH = 96;
+/** Things that overlap by less than this, in pixels, only touch. */
+const TOUCHING = 2;
 /** A status line with fewer letters than this is no instruction. */
 const LEAST_INSTRUCTION = 16;
 
@@ -68,6 +78,22 @@ function pastGoal(word: Rect, goal: ScreenPoint): number {
   return y < 0 ? goal.y - GOAL_RING - (y + h) : goal.y + GOAL_RING - y;
 }
 
+/**
+ * Whether a cue of this width would hide something that must be seen, such as a friend's face, if it stood above its
+ * control, but nothing if it stood below. The move's goal doesn't count above, since the word moves past it.
+ */
+export function isClearerBelow(
+  { from, to }: Pick<ResolvedHelpMove, 'from' | 'to'>,
+  width: number,
+  seen: readonly ControlRect[],
+): boolean {
+  const hides = (side: -1 | 1) => (one: ControlRect) =>
+    Math.abs(one.x - from.x) < (one.width + width) / 2 - TOUCHING &&
+    Math.abs(one.y - from.y - (side * (from.h + REACH)) / 2) < (one.height + REACH) / 2 - TOUCHING;
+  const others = seen.filter(one => !to || apart(one, to) > TOUCHING);
+  return others.some(hides(-1)) && !seen.some(hides(1));
+}
+
 export function createNextMoveCue(
   room: HTMLElement,
   currentScene: () => HelpScene | null | undefined,
@@ -85,6 +111,7 @@ export function createNextMoveCue(
   const wobble = helpWobbleFilter();
   let lastPress = performance.now();
   let spoken = false;
+  let clearerBelow = false;
   let request = 0;
   const reset = () => {
     lastPress = performance.now();
@@ -107,7 +134,12 @@ export function createNextMoveCue(
     cue.hidden = !move;
     if (!move) return;
     const { from, to, gesture, says } = move;
-    const below = from.y < NEAR_TOP;
+    const text = pickText(translations(GESTURE_WORDS[gesture]));
+    if (word.textContent !== text) word.textContent = text;
+    // Asked only once, or the cue would jump up and down while a friend hops behind it.
+    if (!spoken) clearerBelow = isClearerBelow(move, word.offsetWidth, scene.mustBeSeen?.() ?? []);
+    const hasRoomBelow = from.y + from.h / 2 + REACH <= room.clientHeight;
+    const below = from.y < NEAR_TOP || (clearerBelow && hasRoomBelow);
     // If the control reaches to the edge of the screen, the arrow points at a place inside it.
     const y = below
       ? Math.min(from.y + from.h / 2, room.clientHeight - REACH)
@@ -119,8 +151,6 @@ export function createNextMoveCue(
     const size = Math.min(TURN.most, Math.max(TURN.least, from.w, from.h) + 2 * TURN.around);
     turn.style.width = `${size}px`;
     turn.style.transform = `translate(${from.x - anchor.x - size / 2}px, ${from.y - anchor.y - size / 2}px)`;
-    const text = pickText(translations(GESTURE_WORDS[gesture]));
-    if (word.textContent !== text) word.textContent = text;
     const { offsetTop: top, offsetWidth: w, offsetHeight: h } = word;
     const middle = insideRoom(anchor.x, w, room.clientWidth) - anchor.x;
     const goal = to && { x: to.x - anchor.x, y: to.y - anchor.y };

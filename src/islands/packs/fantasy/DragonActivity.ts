@@ -1,7 +1,7 @@
 // The base of the six dragon games: the valley with its life and its guests, the dragons that can be petted, how a move
 // sounds, and the hand that shows the next one. Each game arranges its own props.
 
-import { MathUtils, Vector3 } from 'three';
+import { MathUtils, type Object3D, Vector3 } from 'three';
 import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
 import { type ObjectPose, poseOver, worldPoseSnapshot } from '../../../activities/kits/carry';
@@ -12,6 +12,7 @@ import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
+import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { isRoundButton, RoundScene } from '../../rounds/RoundScene';
 import type { Move } from '../../rounds/rules';
 import { ARRIVAL_MS, type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
@@ -108,6 +109,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
       sound: (...tone) => this.unavailable || playback.sound(...tone),
     });
     this.startPlay();
+  }
+
+  /** The dragons' eyes, since no text may lie on a face. */
+  override get signs(): readonly Object3D[] {
+    return this.props.all.flatMap(({ model }) => objectsNamed(model, 'fantasy-eye'));
   }
 
   // Props

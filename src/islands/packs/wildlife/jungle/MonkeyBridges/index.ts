@@ -97,9 +97,9 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     }
   }
 
-  /** The monkey's family, which waits at the far end. */
+  /** The monkey, and its family that waits at the far end. */
   override get signs() {
-    return this.art.family;
+    return [this.art.monkey, ...this.art.family];
   }
 
   protected tick(): void {
