@@ -11,8 +11,8 @@ const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const DOUGH_SPOTS: Record<'table' | 'oven' | 'plate', Point> = {
   table: [-0.5, 1.2, 1.7],
   oven: [-0.5, 0.46875, -2.8],
-  // The loaf's round bottom lies in the plate.
-  plate: [3.4, 0.79, 0.8],
+  // The loaf sinks into the plate, since its bottom is round.
+  plate: [3.4, 0.67, 0.8],
 };
 /** How the dough passes over the edges of the tables. */
 const OVER_TABLES = { lift: 0.2, duration: 700 };
