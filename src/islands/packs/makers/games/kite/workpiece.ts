@@ -49,11 +49,11 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return movers;
 };
 
+/** An easel, whose legs stand well apart. */
 function stand(kit: MeshKit, root: Object3D): void {
-  const post = kit.group(root, 0, GROUND_Y, -0.25);
-  kit.box(post, darkWood, 0, 0, 0, 1.5, 0.16, 0.9, 0.05);
-  kit.cylinder(post, darkWood, 0, 1.65, 0, 0.05, 0.07, 3.3);
-  kit.box(post, brass, 0, 3.14, 0.1, 0.14, 0.12, 0.26, 0.03);
+  const easel = kit.group(root, 0, GROUND_Y, -0.25);
+  for (const side of SIDES) rodBetween(kit, easel, darkWood, [0.04 * side, 3.2, 0], [side, 0, 0], 0.055);
+  kit.box(easel, brass, 0, 3.14, 0.1, 0.14, 0.12, 0.26, 0.03);
 }
 
 /** The sail has four panels. Three have colours of their own; the fourth has the colour of the first. */
