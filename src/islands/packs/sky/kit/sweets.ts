@@ -1,6 +1,6 @@
 // Sweets and the machine that makes them, and the parts of a biscuit house.
 
-import type { Object3D } from 'three';
+import { LatheGeometry, type Object3D, Vector2 } from 'three';
 import { ball, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
@@ -14,6 +14,20 @@ const FLOSS = [
   [2, 0.08, 0.64, 0.3],
 ] as const;
 const ICING = { colour: 0xfffaec, drops: 14 };
+const BAG = {
+  stripes: 12,
+  colours: [0xfffaec, 0x56b5c6],
+  /** Radius and height: from the nozzle up to the frill, and back inside it. */
+  outline: [
+    [0.08, -0.34],
+    [0.4, 0.18],
+    [0.36, 0.3],
+    [0.1, 0.4],
+    [0.1, 0.45],
+    [0.25, 0.62],
+    [0.04, 0.48],
+  ].map(([radius, height]) => new Vector2(radius, height)),
+};
 
 export function spinner(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0xb393dc, 0, -0.5, 0, 0.55, 0.6, 0.5);
@@ -67,11 +81,14 @@ export function cream(kit: MeshKit, group: Object3D): void {
   for (let i = 0; i < 4; i++) kit.sphere(group, 0xfffaec, 0.22 * (i - 1.5), 0, 0, 0.2, 0.04, 0.3);
 }
 
+/** A piping bag: a cone of striped cloth over its nozzle, tied with a ribbon below its frilled top. */
 export function piping(kit: MeshKit, group: Object3D): void {
-  kit.cone(group, 0xe3b2d0, 0, 0, 0, 0.4, 0.85).rotation.x = Math.PI;
   kit.cylinder(group, 0xfff4cf, 0, -0.4, 0, 0.1, 0.05, 0.2);
-  kit.torus(group, 0xad86a9, 0, 0.4, 0, 0.36, 0.07).rotation.x = Math.PI / 2;
-  kit.sphere(group, 0xe3b2d0, 0, 0.46, 0, 0.3, 0.16, 0.3);
+  for (let k = 0; k < BAG.stripes; k++) {
+    const stripe = new LatheGeometry(BAG.outline, 1, (k * TAU) / BAG.stripes, TAU / BAG.stripes);
+    kit.mesh(group, BAG.colours[k % 2], stripe, 0, 0, 0);
+  }
+  kit.torus(group, 0xe2607f, 0, 0.42, 0, 0.11, 0.045).rotation.x = Math.PI / 2;
 }
 
 export function house(kit: MeshKit, group: Object3D, colour: number): void {

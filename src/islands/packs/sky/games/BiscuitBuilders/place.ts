@@ -69,8 +69,8 @@ function bakery(site: Site): void {
   // The stand that the sweets lie on.
   kit.cylinder(root, 0xf3a9c0, 3.5, 1.35, 3, 0.16, 0.3, 0.6);
   kit.cylinder(root, 0xfff1dc, 3.5, 1.66, 3, 0.72, 0.6, 0.1);
-  // The glass that the piping bag stands in.
-  kit.cylinder(root, 0xa9d3d6, 3.5, 1.3, 0, 0.42, 0.36, 0.5);
+  // The dish that the piping bag stands in.
+  kit.cylinder(root, 0xa9d3d6, 3.5, 1.17, 0, 0.42, 0.36, 0.24);
   // The baking tray.
   kit.box(root, 0x8fbfc4, 0, 0.14, 4.85, 9.4, 0.2, 2.5, 0.08);
   kit.box(root, 0xc4e0dc, 0, 0.16, 4.85, 9, 0.2, 2.1, 0.08);
