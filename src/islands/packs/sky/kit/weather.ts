@@ -77,11 +77,11 @@ export function bowl(kit: MeshKit, group: Object3D): void {
   for (let i = 0; i < 5; i++) kit.sphere(group, 0xffffff, 0.28 * (i - 2), 0.34, 0.45, 0.2, 0.17, 0.2);
 }
 
+/** A round lawn on a block of earth, which lies in a flat cloud. */
 export function islet(kit: MeshKit, group: Object3D): void {
-  const cloud = kit.group(group);
-  cloud.scale.setScalar(0.72);
+  const cloud = kit.group(group, 0, -0.1, 0);
+  cloud.scale.set(0.95, 0.5, 0.85);
   puffs(kit, cloud, 0xe6f0ef);
-  // The pillar that joins the disc to the cloud below.
-  kit.cylinder(group, 0xd8c3a5, 0, 0.45, 0, 0.66, 0.36, 0.36);
-  kit.cylinder(group, 0xfff4d6, 0, 0.67, 0, 0.7, 0.74, 0.12);
+  kit.cylinder(group, 0xe6bdb4, 0, 0.32, 0, 0.68, 0.5, 0.6);
+  kit.cylinder(group, 0x94cf76, 0, 0.67, 0, 0.7, 0.74, 0.12);
 }
