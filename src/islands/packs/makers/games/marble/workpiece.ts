@@ -49,7 +49,11 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     return ramp;
   });
   catchCup(kit, root);
-  if (state) sittingBird(kit, root, [-1.7, WATCHER_Y, 0.25], 1, 0.75).name = 'marble-watcher';
+  if (state) {
+    sittingBird(kit, root, [-1.7, WATCHER_Y, 0.25], 1, 0.75).name = 'marble-watcher';
+    // The watcher's nest.
+    kit.torus(root, darkWood, -1.7, -2.14, 0.25, 0.3, 0.11).rotation.x = Math.PI / 2;
+  }
   const ball = namedGroup(kit, root, 'rolling-marble');
   kit.sphere(ball, brass, 0, 0, 0, RADIUS);
   if (state)
