@@ -35,6 +35,6 @@ function farGarden(stage: ActivityStage, side: -1 | 1): void {
     kelpPlant(stage, garden, [side * x, 0.4, z], height * (side < 0 ? 1.12 : 1), -side);
   }
   tubeSponges(stage, reefGroup(garden, side * 10.2, 0.6, -10.2));
-  plateCorals(stage, garden, 0xce8eab, [side * 12.9, 1.7, -9.9], side);
+  plateCorals(stage, garden, 0x6eb196, [side * 12.9, 1.7, -9.9], side);
   withoutShadows(garden);
 }

@@ -22,7 +22,7 @@ export const place: ReefPlace = {
     build(stage, bank, side) {
       reefRock(stage, bank, 0x555d83, ...BANK);
       tubeSponges(stage, bank);
-      plateCorals(stage, bank, 0xce8eab, [-0.9 * side, 0.95, 0.9], -side);
+      plateCorals(stage, bank, 0x6eb196, [-0.9 * side, 0.95, 0.9], -side);
     },
   },
   build: concertGrotto,
