@@ -17,7 +17,10 @@ const { min, PI, sin } = Math;
 const POUR = { ms: 900, landed: 0.6, gone: 0.62, arc: 0.9 };
 const EMPTY_MS = 600;
 
-/** The recipe card: a drop of each of the two dyes, and on a line the cloth that they make. A ring marks a dye that is in the tub already. */
+/**
+ * The recipe card: a drop of each of the two dyes, and on a line the cloth that they make. A ring marks a dye that is in
+ * the tub already.
+ */
 function sample({ kit, hero, signs, state }: WorkBench): void {
   const { round, step, phase, aux } = state;
   const mix = (round + step) % 3;
