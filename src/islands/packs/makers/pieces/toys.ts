@@ -1,7 +1,7 @@
 // The loose pieces of Toybox Town: castle blocks, the wooden bird's parts, track, a robot's buttons and arrows, and
 // what a kite is made of.
 
-import { type Group, type Object3D, Shape, TorusGeometry } from 'three';
+import { CylinderGeometry, type Group, type Object3D, Shape, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { namedGroup } from './namedGroup';
@@ -9,7 +9,7 @@ import { BLUE, CORAL, MAKER_PALETTE, PURPLE } from './palette';
 import { thin } from './thin';
 
 const { cos, PI, sin } = Math;
-const { cream, wood, slate, brass } = MAKER_PALETTE;
+const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;
 const GLASS = 0x7fa9b8;
 
 export function castleBlock(kit: MeshKit, parent: Object3D, colour: number): Group {
@@ -42,11 +42,18 @@ export const PUZZLE_PIECE_LAYOUT = [
   [0.97, 0.8, 0.3, 0.32],
 ] as const;
 
+/** A flat piece of wood, painted up to its edge. */
 export function puzzlePiece(kit: MeshKit, parent: Object3D, index: number, colour: number): Group {
   const piece = namedGroup(kit, parent, 'puzzle-piece');
   const [, , width, height] = PUZZLE_PIECE_LAYOUT[index];
-  kit.sphere(piece, colour, 0, 0, 0.04, width, height, 0.16);
-  puzzleDirectionArrow(kit, piece, cream).position.z = 0.21;
+  for (const [shade, edge, z, depth] of [
+    [darkWood, 0, -0.03, 0.14],
+    [colour, 0.03, 0.04, 0.02],
+  ]) {
+    const disc = new CylinderGeometry(1, 1, depth, 40).rotateX(PI / 2);
+    kit.mesh(piece, shade, disc, 0, 0, z).scale.set(width - edge, height - edge, 1);
+  }
+  puzzleDirectionArrow(kit, piece, cream).position.z = 0.05;
   return piece;
 }
 
