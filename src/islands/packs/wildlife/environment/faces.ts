@@ -83,7 +83,6 @@ export const CHARMS: Readonly<Record<Species, Charm>> = {
     SIDES.forEach((side, index) => {
       const wing = wings[index];
       ball(c, wing, 0xfff0cf, [0.5 * side, 0.32, 0.02], 0.11, 0.09, 0.025);
-      ball(c, wing, 0xe58a5a, [0.3 * side, -0.22, 0.016], 0.09, 0.08, 0.025);
       const feeler = [
         [0.04, 0.9, 0],
         [0.12, 1.06, 0.02],

@@ -85,7 +85,7 @@ export class NurseryDiorama {
     );
     this.can = put(new Group().add(kit.token('water')), MIST);
     this.basket = kit.basket(root, ...BASKET);
-    this.butterfly = put(kit.animal('butterfly', 0xe0ae63), BUTTERFLY);
+    this.butterfly = put(kit.animal('butterfly', 0x4f9df0), BUTTERFLY);
     this.again = put(kit.replay(), [0, BENCH.top, BENCH.z]);
     this.drops = Array.from({ length: DROPS }, (_, k) =>
       withoutShadows(ball(kit.c, root, k % 3 ? 0xa9d7d1 : 0xe8fbff, [0, 0, 0], DROP_RADIUS)),

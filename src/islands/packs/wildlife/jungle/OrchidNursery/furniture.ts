@@ -11,10 +11,9 @@ export const BENCH = { z: 4.15, length: 5.3, depth: 1.15, height: 0.6, top: 0.74
 
 const BRANCH: readonly Point[] = [
   [2.7, 0, -2],
-  [2.95, 0.8, -1.85],
-  [2.85, 1.6, -1.55],
-  [2.4, 2.12, -1],
-  [1.95, 2.26, -0.85],
+  [2.75, 1.1, -1.75],
+  [2.45, 2.05, -1.15],
+  [2.3, 2.4, -1.6],
 ];
 /** A broad, dark leaf behind the butterfly, so that it stands out from afar. */
 const LEAF = { at: [2.5, 2.65, -1.75], colour: 0x32704a, size: 1.7, broader: 1.9, lean: -0.2 } as const;
