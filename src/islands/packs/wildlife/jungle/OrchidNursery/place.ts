@@ -36,12 +36,6 @@ function shadeHouse(glade: Glade): void {
   const { root, kit, level } = glade;
   for (const side of SIDES) {
     for (const z of [-6.8, -4.8]) kit.limb(root, WOOD, [3.7 * side, level, z], [3.7 * side, ROOF, z], 0.11);
-    const creeper = [
-      [5, 0, 0],
-      [3.8, 0.4, -1],
-      [3.1, 0.12, -2],
-    ].map(([x, y, z]) => [side * x, y, z] as const);
-    kit.branch(root, creeper, 0.18);
     flowerPot(glade, [3.65 * side, level, -3.8], side < 0 ? 1 : 2, 1.35);
     placePlant(glade, 4.2 * side, -5.4, 1.3, true);
   }
