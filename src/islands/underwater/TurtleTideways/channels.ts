@@ -4,7 +4,7 @@
 import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
-import { ball, type Point, ring, tubeAlong, turned } from '../../../world/kit/drawn';
+import { ball, type Point, tubeAlong, twigAlong } from '../../../world/kit/drawn';
 import { pathLength } from '../../../world/kit/paths';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
@@ -100,26 +100,26 @@ export function makeSocket(stage: ActivityStage, parent: Object3D, cell: number)
   return withoutShadows(socket);
 }
 
-/** A log lies across the channel, with a ring of weed round each end. */
+/** A log lies across the channel: driftwood that forks, with two leaves left. */
 export function makeLog(stage: ActivityStage, parent: Object3D): Group {
   const log = reefGroup(parent);
-  const wood = reefGroup(log);
-  wood.rotation.z = PI / 2;
-  const bark: [number, number][] = [
-    [0.15, -0.6],
-    [0.2, -0.57],
-    [0.18, -0.2],
-    [0.21, 0.1],
-    [0.18, 0.35],
-    [0.21, 0.57],
-    [0.16, 0.6],
+  const [bark, leaf] = [0xa57c58, 0x6fae6a];
+  const trunk: Point[] = [
+    [-0.6, 0, 0.08],
+    [-0.2, 0.02, -0.05],
+    [0.2, 0, 0.1],
+    [0.64, 0.04, 0.02],
   ];
-  turned(stage, wood, 0x9a6544, bark, 14);
-  for (const end of SIDES) {
-    ball(stage, wood, 0xe8c493, [0, 0.6 * end, 0], 0.16, 0.025, 0.16);
-    ring(stage, wood, 0x6fae6a, [0, 0.36 * end, 0], 0.195, 0.045);
-  }
-  ball(stage, wood, 0x9a6544, [0.2, 0.08, 0.1], 0.09, 0.11, 0.09);
+  const fork: Point[] = [
+    [-0.2, 0.02, -0.05],
+    [0.05, 0.1, -0.2],
+    [0.4, 0.2, -0.3],
+  ];
+  twigAlong(stage, log, bark, trunk, 0.2, 10, 8);
+  twigAlong(stage, log, bark, fork, 0.12);
+  ball(stage, log, 0xe8c493, trunk[0], 0.03, 0.18, 0.18).rotation.y = 0.3;
+  ball(stage, log, leaf, [0.48, 0.22, -0.22], 0.15, 0.04, 0.08).rotation.y = -0.5;
+  ball(stage, log, leaf, [0.4, 0.24, -0.4], 0.15, 0.04, 0.08).rotation.y = 0.8;
   mergeStaticMeshes(stage, log);
   return log;
 }

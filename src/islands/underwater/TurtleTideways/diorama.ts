@@ -190,11 +190,11 @@ function makeRelease(stage: ActivityStage): Group {
   return root;
 }
 
-/** A log as a thin stick: both lie crosswise on the basket. */
+/** A log as a thin stick: both lie crosswise on the basket, thick ends to the back. */
 function makeCaughtLog(stage: ActivityStage, basket: Group, log: number): Group {
   const caught = withoutShadows(makeLog(stage, basket));
   caught.position.set(0, 0.98 + 0.1 * log, 0.05);
-  caught.rotation.set(0, 0.55 - 1.2 * log, 0.08);
+  caught.rotation.set(0, -0.65 - 1.94 * log, 0.08);
   caught.scale.set(1.3, 0.45, 0.45);
   return caught;
 }
