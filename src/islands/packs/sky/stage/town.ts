@@ -23,7 +23,7 @@ const SKY: Paint = { wall: 0xa6dcf0, roof: [0x4a8fd0, 0x4184c5] };
 const SKYLINE_TOWERS: readonly (readonly [x: number, z: number, height: number, paint: Paint])[] = [
   [-7, -13, 6, ROSE],
   [-4.8, -15, 4.4, MINT],
-  [1, -17, 7.5, LILAC],
+  [1, -17, 4.2, LILAC],
   [5.8, -14, 5.3, BUTTER],
   [8, -12, 3.7, SKY],
 ];
