@@ -2,7 +2,7 @@
 
 import { ExtrudeGeometry, type Group, Path, Shape } from 'three';
 import { rodBetween } from '../../world/kit/drawn';
-import { withoutShadows } from '../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 import { makeBunting, makeCurtains, makeRug, makeTableSplashes, makeWallCovering } from './decor';
@@ -132,6 +132,8 @@ function makeBalloon(stage: ActivityStage, meadow: Group, x: number, y: number, 
   stage.sphere(meadow, 0xffd66e, x, y, z, 0.55, 1.11, 1.06);
   stage.cone(meadow, 0xf0796a, x, y - 1.05, z, 0.6, 0.7).rotation.x = Math.PI;
   stage.box(meadow, 0xa97f5f, x, y - 1.75, z, 0.5, 0.4, 0.5, 0.08);
+  for (const side of SIDES)
+    rodBetween(stage, meadow, 0xa97f5f, [x + 0.6 * side, y - 0.9, z], [x + 0.2 * side, y - 1.6, z], 0.03);
 }
 
 function makeTable(stage: ActivityStage, room: Group, wide: boolean): void {
