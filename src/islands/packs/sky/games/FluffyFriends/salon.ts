@@ -17,7 +17,7 @@ const JELLIES = [
 /** Bottles of shampoo: x, z, height and colour. */
 const BOTTLES = [
   [3.85, 1.55, 0.6, 0x8fcbd0],
-  [4.3, 1.3, 0.9, 0xf3a9c0],
+  [4.3, 1.3, 0.9, 0x9fe0bd],
   [4.5, 1.75, 0.45, 0xf6d58b],
 ] as const;
 const TOWELS = [0x8fdbe6, 0xffb5cb, 0xffe08a, 0xcdb4f5, 0x9fe0bd];
@@ -66,7 +66,7 @@ export function salon(site: Site): void {
   macaroon(site, 4.2, 1.5, 0.75, 0.75, 0xc2a6f0);
   for (const [x, z, height, colour] of BOTTLES) {
     kit.cylinder(root, colour, x, 0.75 + height / 2, z, 0.17, 0.2, height);
-    ball(kit, root, 0xfff1dc, [x, 0.8 + height, z], 0.13);
+    kit.box(root, 0xfff1dc, x, 0.83 + height, z, 0.3, 0.16, 0.3, 0.04);
   }
   for (const side of SIDES) {
     // Pedestals in front of the arch's posts, which would hide the brushes on them.
