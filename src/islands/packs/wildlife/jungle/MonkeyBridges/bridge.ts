@@ -1,7 +1,7 @@
 // The rope bridge: posts, ropes and old boards, with gaps as long as the round asks for.
 
 import { BoxGeometry, Color, InstancedMesh, Matrix4, type Object3D } from 'three';
-import { ball, type Point } from '../../../../../world/kit/drawn';
+import type { Point } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import { plankLength } from './planks';
@@ -70,7 +70,7 @@ function ropes(root: Object3D, kit: JungleKit): void {
     const { x, z: end } = POST;
     for (const z of [-end, end]) {
       kit.limb(bridge, WOOD, [x * side, 0, z], [x * side, 1.8, z], 0.1);
-      ball(kit.c, bridge, 0xd98a4f, [x * side, 1.86, z], 0.15);
+      kit.plank(bridge, 0xd98a4f, [x * side, 1.84, z], [0.32, 0.1, 0.32]);
       for (const y of [1.56, 1.67]) kit.limb(bridge, ROPE, [x * side, y, z], [x * side, y + 0.07, z], 0.13);
     }
     const rail = [end, 0, -end].map((z): Point => [x * side, ropeHeight(z), z]);
