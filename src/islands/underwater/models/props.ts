@@ -38,7 +38,7 @@ export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number)
   const young = mixColours(colour, 0xfff4e4, 0.45);
   ball(stage, sprig, colour, [0, 0.03, 0], 0.2, 0.1, 0.18);
   for (let branch = 0; branch < 5; branch++) {
-    const angle = 1.7 * branch;
+    const angle = 0.8 * PI * branch - 1.2;
     const tip: Point = [0.48 * cos(angle), 0.65 + 0.3 * (branch % 3), 0.35 * sin(angle)];
     const bend: Point = [0.3 * tip[0], 0.4, 0.3 * tip[2]];
     if (kind === 2) {
@@ -51,8 +51,8 @@ export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number)
       const fork = way < 0 ? 0.3 : 0.6;
       const from = bend.map((start, axis) => start + fork * (tip[axis] - start)) as [number, number, number];
       const out = angle + 1.1 * way;
-      const end: Point = [from[0] + 0.24 * cos(out), from[1] + 0.3, from[2] + 0.2 * sin(out)];
-      twigAlong(stage, sprig, young, [from, end], 0.06, 3, 5);
+      const end: Point = [from[0] + 0.34 * cos(out), from[1] + 0.3, from[2] + 0.28 * sin(out)];
+      twigAlong(stage, sprig, colour, [from, end], 0.06, 3, 5);
     }
   }
   mergeStaticMeshes(stage, sprig);
