@@ -1,8 +1,8 @@
 // The great tree behind the piano: it smiles, somebody lives in it, and lanterns hang from its crown.
 
-import { CircleGeometry, type Group, type Object3D } from 'three';
+import type { Group, Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, plank, ring, taperedRod, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, plank, taperedRod, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
@@ -104,9 +104,8 @@ function home(stage: ActivityStage, tree: Object3D): void {
     const x = 0.85 * side;
     const window = addGroup(tree, x, 3.05, Math.sqrt(trunkRadius(3.05) ** 2 - x * x));
     window.rotation.y = 0.4 * side;
-    const pane = stage.mesh(window, HOUSE.light, new CircleGeometry(0.38, 20), 0, 0, 0.06);
-    pane.castShadow = false;
-    ring(stage, window, HOUSE.frame, [0, 0, 0.05], 0.4, 0.07).rotation.x = 0;
+    plank(stage, window, HOUSE.frame, [0, 0, 0], [0.86, 0.86, 0.1]);
+    plank(stage, window, HOUSE.light, [0, 0, 0.04], [0.7, 0.7, 0.06]).castShadow = false;
     taperedRod(stage, window, HOUSE.frame, [0, -0.38, 0.08], [0, 0.38, 0.08], 0.03);
     taperedRod(stage, window, HOUSE.frame, [-0.38, 0, 0.08], [0.38, 0, 0.08], 0.03);
   }
