@@ -9,11 +9,14 @@ import type { WildlifeMap } from './records';
 
 const SKIN = 0x82bca4;
 const DARK = 0x355e55;
-/** The body dips in and out of the water, ever thinner towards the tail. */
+/**
+ * The body dips in and out of the water, ever thinner towards the tail, and bends aside, so that no tail sticks up behind
+ * the head: x, z, turn, radius and thickness.
+ */
 const COILS = [
-  [0, 0.4, 0.24],
-  [-1.15, 0.36, 0.18],
-  [-2.05, 0.27, 0.11],
+  [0, 0, 0, 0.4, 0.24],
+  [-1.05, 0.35, 0.7, 0.36, 0.18],
+  [-1.5, 1.1, 1.4, 0.27, 0.11],
 ];
 const SHORE_MARGIN = 3.4;
 const CIRCLE = { radius: 0.9, speed: 0.07 };
@@ -29,7 +32,8 @@ export function seaSerpent(map: WildlifeMap): void {
   /** The parts of the body are built looking along x. */
   const body = mapGroup(serpent);
   body.rotation.y = Math.PI;
-  for (const [x, radius, thickness] of COILS) mapRing(body, SKIN, x, 0, 0, radius, thickness).rotation.x = 0;
+  for (const [x, z, turn, radius, thickness] of COILS)
+    mapRing(body, SKIN, x, 0, z, radius, thickness).rotation.set(0, turn, 0);
   const neck = mapGroup(body, 0.4, 0.1, 0);
   mapSphere(neck, SKIN, 0, 0.55, 0, 0.27, 0.8, 0.28);
   const head = mapGroup(neck);
