@@ -93,7 +93,7 @@ function waterfall(kit: MeshKit, root: Object3D, animate: Animate): void {
   for (const [x, y, z, size] of [
     [-0.75, 1.6, -0.05, 0.5],
     [0.8, 1.52, -0.05, 0.48],
-    [0, 2.02, -0.3, 0.5],
+    [0.1, 1.86, 0.1, 0.42],
     [-1.25, 0.88, 0.05, 0.38],
     [1.3, 0.82, 0.05, 0.36],
   ])
