@@ -11,5 +11,5 @@ export const station: BuildStation = s => {
     s.model('brush', [0.85 * side, 0.5, 0.6], 0.42, 0x9d82c1);
   }
   s.drum(CREAM, [0, 0.23, 0.25], 0.5, 0.36);
-  return s.model('animal', [0, 0.75, 0.25], 0.8, 0xe19bc0, 1);
+  return s.model('animal', [0, 0.75, 0.25], 0.8, 0x8fd0dc, 1);
 };

@@ -8,5 +8,5 @@ export const station: BuildStation = s => {
   s.model('spinner', [-0.2, 0.95, 0.2], 0.6, 0xdd8bb0);
   s.model('seed', [0.5, 0.66, 0.35], 0.4, BLUE);
   s.model('seed', [0.7, 0.66, 0.1], 0.4, AMBER);
-  return s.model('sugar', [0.68, 2.2, -0.1], 0.65, 0xe980b1);
+  return s.model('sugar', [0.68, 2.2, -0.1], 0.65, 0x9adbe6);
 };
