@@ -202,7 +202,10 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
 
 const WHEEL = { x: 0.98, radius: 0.21, colour: 0x8e5fc0 };
 
-/** A little dragon on wheels, so that it is a toy that flies. The glider flies towards -z, and games turn its head. */
+/**
+ * A little dragon with its paws on a board with wheels, so that it is a toy that flies. The glider flies towards -z, and games
+ * turn its head.
+ */
 export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);
   const neck = kit.group(group, 0, 0.98, -0.72);
@@ -219,11 +222,19 @@ export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   ])
     kit.cone(group, HORN, 0, y, z, 0.1, 0.22);
   kit.box(group, 0xc29a65, 0, 0.1, 0, 2, 0.12, 0.2, 0.05);
+  kit.box(group, WHEEL.colour, 0, 0.2, 0, 1, 0.08, 1.7, 0.04);
   for (const side of SIDES) {
     const wheel = kit.group(group, WHEEL.x * side, WHEEL.radius, 0);
     wheel.rotation.z = Math.PI / 2;
     kit.cylinder(wheel, WHEEL.colour, 0, 0, 0, WHEEL.radius, WHEEL.radius, 0.12);
     kit.cylinder(wheel, HORN, 0, 0, 0, 0.1, 0.1, 0.16);
+    for (const z of [-0.5, 0.55]) {
+      const paw = kit.group(group, 0.37 * side, 0.26, z);
+      kit.sphere(paw, colour, 0, 0.12, 0, 0.16, 0.22, 0.2);
+      kit.sphere(paw, colour, 0, 0.02, -0.14, 0.14, 0.1, 0.2);
+      for (const claw of [-0.07, 0, 0.07])
+        kit.sphere(paw, 0xf7e5c1, claw, 0, Math.abs(claw) / 2 - 0.32, 0.035, 0.035, 0.05);
+    }
   }
 }
 
