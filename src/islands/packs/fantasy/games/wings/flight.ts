@@ -4,6 +4,8 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { isWide } from '../../views';
 
 const START: Point = [0, 0.12, 1];
+/** How far a landed glider turns its nose from the child. */
+const ASLANT = 1.25;
 const GATE = { size: 2.15, middle: 1.15, over: 0.65 };
 
 /** The landing pad: on the right for an odd `side`, on the left for an even one. */
@@ -28,10 +30,10 @@ export function gliderSpot(round: number, route: number, done: boolean, W: numbe
 
 /**
  * The rotation about y that points the glider's nose along its last hop, or at the start along the first one. Once it has
- * landed, it looks at the child, or a wing would hide its face.
+ * landed, it stands aslant before the child, with its body, wings and tail behind its face.
  */
 export function gliderHeading(round: number, route: number, done = false): number {
-  if (done) return Math.PI;
+  if (done) return Math.PI + (round % 2 ? -ASLANT : ASLANT);
   const points = [START, ...gatePoints(round)];
   const to = points[Math.max(1, route)];
   const from = points[Math.max(0, route - 1)];
