@@ -18,6 +18,7 @@ import type { Outline } from './outlines';
 import { roundedBoxGeometry } from './roundedBox';
 import { indexedGeometry, TAU } from './shapes';
 import { sharedShape } from './sharedShape';
+import { taperedTube } from './taperedTube';
 
 /** A place; also used for sizes and turns. */
 export type Point = readonly [x: number, y: number, z: number];
@@ -44,6 +45,12 @@ export function turned(
  */
 const MEASURES_PER_STEP = 4;
 
+function smoothWay(points: readonly Point[], steps: number): CatmullRomCurve3 {
+  const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
+  curve.arcLengthDivisions = MEASURES_PER_STEP * steps;
+  return curve;
+}
+
 /** A tube with open ends along the smooth curve through the points. */
 export function tubeAlong(
   maker: MeshMaker,
@@ -54,9 +61,8 @@ export function tubeAlong(
   steps = 16,
   sides = 8,
 ): Mesh {
-  const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
-  curve.arcLengthDivisions = MEASURES_PER_STEP * steps;
-  return maker.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
+  const tube = new TubeGeometry(smoothWay(points, steps), steps, radius, sides);
+  return maker.mesh(parent, colour, tube, 0, 0, 0);
 }
 
 /** A tube that grows thinner all along the curve and ends in a blunt point, like a twig or an antler. */
@@ -69,16 +75,9 @@ export function twigAlong(
   steps = 6,
   sides = 6,
 ): Mesh {
-  const twig = tubeAlong(maker, parent, colour, points, radius, steps, sides);
-  const { parameters, attributes } = twig.geometry as TubeGeometry;
-  const { position } = attributes;
-  const corner = new Vector3();
-  for (let i = 0; i < position.count; i++) {
-    const part = Math.floor(i / (sides + 1)) / steps;
-    corner.fromBufferAttribute(position, i).lerp(parameters.path.getPointAt(part), part < 1 ? 0.8 * part : 1);
-    position.setXYZ(i, ...corner.toArray());
-  }
-  return twig;
+  const radiusAt = (part: number) => (part < 1 ? radius * (1 - 0.8 * part) : 0);
+  const twig = taperedTube(smoothWay(points, steps), radiusAt, steps, sides);
+  return maker.mesh(parent, colour, twig, 0, 0, 0);
 }
 
 /** An island's flat top reaches to this part of its outline. */

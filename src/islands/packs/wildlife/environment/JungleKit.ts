@@ -15,12 +15,12 @@ import {
 import { mergeParts } from '../../../../activities/kits/mergeScenery';
 import { ball, type Point, plank, ring, tubeAlong, turned, wreath } from '../../../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { taperedTube } from '../../../../world/kit/taperedTube';
 import type { Species } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
 import { CHARMS, EYE_COLOUR } from './faces';
 import { type HoseShaper, hangingHose } from './hose';
 import { paintUnderLeaves } from './leafLight';
-import { taperedTube } from './taperedTube';
 import { TOKENS, type Token } from './tokens';
 
 const { PI, cos, sin } = Math;

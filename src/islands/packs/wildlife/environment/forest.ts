@@ -4,10 +4,10 @@ import { CatmullRomCurve3, Color, type Group, type Mesh, type Object3D, Raycaste
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { isMesh, SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { taperedTube } from '../../../../world/kit/taperedTube';
 import { type Nodding, nodAsOne } from './breeze';
 import { palms } from './palms';
 import type { Glade } from './place';
-import { taperedTube } from './taperedTube';
 import type { Trunk } from './viewpoints';
 
 const { abs, cos, round, sin } = Math;

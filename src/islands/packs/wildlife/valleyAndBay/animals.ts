@@ -5,7 +5,7 @@ import { mixColours, shaded } from '../../../../world/kit/colours';
 import { ball, type Point, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { taperedTube } from '../environment/taperedTube';
+import { taperedTube } from '../../../../world/kit/taperedTube';
 import type { AnimalRig } from '../kit';
 
 type AnimalMaker = (c: MeshKit, animal: Group, colour: number) => AnimalRig;

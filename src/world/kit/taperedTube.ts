@@ -1,4 +1,4 @@
-// A tube whose radius changes along its way, as that of a trunk or a neck does.
+// A tube whose radius changes along its way, as that of a trunk, a neck or a twig does.
 
 import { type Curve, TubeGeometry, Vector3 } from 'three';
 
