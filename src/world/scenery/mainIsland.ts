@@ -15,11 +15,11 @@ import { jetty } from './jetty';
 import { mapGroup, mapSphere, withBatchKit } from './mapMeshes';
 import { musicTree } from './musicTree';
 import { palmTree } from './palmTree';
+import { pearlShell } from './pearlShell';
 import { planter } from './planter';
 import { flower, tree } from './plants';
 import { plinth, plinthHeight } from './plinth';
 import type { SceneryMap } from './SceneryMap';
-import { shellArch } from './shellArch';
 import { ship } from './ship';
 
 export const MAIN_ISLAND_RADIUS = 6;
@@ -115,7 +115,7 @@ function stations(map: SceneryMap, body: Group): void {
   station('drawing', [-3, 1, 1.1], [-3, 2.55, 1.1], cottage);
   station('icecream', [2.7, 1, 1], [3, 3, 1.1], iceCreamCart);
   station('garden', [0, 0, 2.7], [0, 1.8, 3.2], group => planter(group, actor));
-  station('portal', [4.3, 0.9, -0.3], [5, 1.2, -0.3], shellArch);
+  station('portal', [4.3, 0.9, -0.3], [5, 1.2, -0.3], pearlShell);
 
   const boat = ship(map.mainLand, -3, -0.28, 7.8);
   actor(boat, time => {

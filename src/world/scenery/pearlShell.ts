@@ -3,7 +3,7 @@
 import type { Object3D } from 'three';
 import { mapSphere } from './mapMeshes';
 
-export function shellArch(group: Object3D): void {
+export function pearlShell(group: Object3D): void {
   mapSphere(group, 0xf2c0d1, 0, 0.62, -0.04, 0.92, 0.72, 0.1);
   for (let i = 0; i < 7; i++) {
     const angle = (i * Math.PI) / 6;
