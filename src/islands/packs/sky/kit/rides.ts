@@ -2,7 +2,7 @@
 
 import { ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
 import { mixColours } from '../../../../world/kit/colours';
-import { ball, tubeAlong } from '../../../../world/kit/drawn';
+import { ball, tubeAlong, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS, skyFace } from './puffs';
@@ -92,11 +92,7 @@ export function kite(kit: MeshKit, group: Object3D, colour: number): void {
 
 export function wheel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.torus(group, colour, 0, 0, 0, 0.5, 0.1);
-  for (let k = 0; k < 5; k++) {
-    const spoke = kit.group(group);
-    spoke.rotation.z = (k * TAU) / 5;
-    kit.box(spoke, 0xffebbf, 0, 0.26, 0, 0.09, 0.44, 0.09, 0.03);
-  }
+  wreath(5, 0.26, (x, y) => kit.box(group, 0xffebbf, x, y, 0, 0.09, 0.44, 0.09, 0.03));
   kit.cylinder(group, 0xffebbf, 0, 0, 0, 0.13, 0.13, 0.2).rotation.x = Math.PI / 2;
 }
 

@@ -10,7 +10,7 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { songPlace } from './fairground';
-import { friendSpot, HALF_RING, onCarousel, place, REST, SPOTS } from './place';
+import { BEHIND, friendSpot, onCarousel, place, REST, SPOTS } from './place';
 import { FRIENDS, isFull, SEATS, SINGERS, type SongRole, type SongState, songRules } from './rules';
 
 /** The note that each friend sings, in Hz. */
@@ -107,7 +107,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
     this.faceTheChild();
     for (const i of FRIENDS) {
       const friend = { role: 'note', number: i, carry: INTO_A_SEAT, tap: () => this.choose(i) } as const;
-      const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE, beside: HALF_RING };
+      const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE, beside: BEHIND };
       pieces.supply(`note-${i}`, 'animal', SINGERS.left(notes, i), { ...waiting, ...friend });
     }
     this.drawSigns();

@@ -25,8 +25,8 @@ export const SPOTS = {
 
 export const friendSpot = (friend: number): Spot => ({ stands: [2.6 * (friend - 1), 0.21, 6.4], size: 1.05 });
 
-/** Where the other friends of a kind wait around the first one. */
-export const HALF_RING = [
+/** Where the other friends of a kind wait behind the first one, so that each shows its face. */
+export const BEHIND = [
   [-0.65, 1.85],
   [0.65, 1.85],
   [0, 3.1],
