@@ -1,4 +1,4 @@
-// A crab that rises out of the sand, scuttles along its +x with its face to the child, and raises its claws when tapped.
+// A crab that rises out of the sand, scuttles along its +x facing the child, and raises its claws when tapped.
 
 import { Group, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';

@@ -29,8 +29,8 @@ const FLICK_MS = 120;
 /** The tour stands at a stop if it is no farther from it than this, in stops. */
 const ON_STOP = 0.01;
 /**
- * A cheap tablet may lose a finger on its way. It comes down again within so many ms, and within so many pixels of where its
- * swipe would have brought it by then.
+ * A cheap tablet may lose a finger on its way. It comes down again within so many ms, and within so many pixels of where
+ * its swipe would have brought it by then.
  */
 const LOST = { ms: 130, reach: 60 };
 /** A finger that has lain still for so long only holds the tablet: another finger may move the map meanwhile. */

@@ -10,7 +10,7 @@ import type { WildlifeMap } from './records';
 const SKIN = 0x82bca4;
 const DARK = 0x355e55;
 /**
- * The body dips in and out of the water, ever thinner towards the tail, and bends aside, so that no tail sticks up behind
+ * The body dips in and out of the water, ever thinner towards the tail. It bends aside, so that no tail sticks up behind
  * the head: x, z, turn, radius and thickness.
  */
 const COILS = [

@@ -1,4 +1,4 @@
-// Things on the harbour's landing stage: a tub in which fish swim, a pail, and in games without tools, a painted compass rose.
+// Things on the harbour's landing stage: a tub with fish, a pail, and in games without tools, a painted compass rose.
 
 import type { Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
