@@ -64,7 +64,7 @@ const SIDE_BY_SIDE = 80;
 
 export class OnePress {
   private press: Press | null = null;
-  /** The finger that has just let go what it carried: when it lifted, by the event's time stamp, and when the page heard it. */
+  /** The finger that has just let go what it carried. `lifted` is the event's time stamp, `heard` the page's clock. */
   private gone?: { finger: Press; lifted: number; heard: number };
   /** All fingers that are down, by their ids. */
   private readonly fingers = new Map<number, Finger>();
@@ -181,7 +181,9 @@ export class OnePress {
   /** Breaks off the press of a finger that stays down. It may go on later, if it holds a thing or was about to tap one. */
   private interrupt(press: Press): void {
     const { hooks } = this;
-    this.waiting.set(press.id, press);
+    this.gone = undefined;
+    // A finger that has lifted has no other turn, even if the tablet may have lost it.
+    if (this.fingers.get(press.id) === press) this.waiting.set(press.id, press);
     if (this.does(press) === 'rests') this.keepOut(press);
     this.press = null;
     hooks.cancel(press, true);

@@ -450,6 +450,23 @@ describe('the one press', () => {
     expect(told).toEqual(expected);
   });
 
+  it('does not take up again what a finger has let go once another one plays', () => {
+    const { told, hand, down, move, up } = playground({
+      carries: () => 'on its way',
+      kindOf: ({ target }) => (target === 'left' ? 'drag' : 'tap'),
+    });
+    down(1, 100, 145);
+    move(1, 138, 145);
+    // So far above that the first finger may be the heel of this hand.
+    down(2, 300, 40);
+    up(1, 138, 145);
+    move(2, 316, 40);
+    for (; now < 300; now += 20) hand.passOn();
+    up(2, 316, 40);
+    for (; now < 1000; now += 20) hand.passOn();
+    expect([told, hand.current]).toEqual([['down left', 'cancel left', 'down right', 'drop right'], null]);
+  });
+
   it.each([
     ['a call', { wasCanceled: true }, 100],
     ['a lift beside the game', {}, -20],
