@@ -28,17 +28,16 @@ export function gliderSpot(round: number, route: number, done: boolean, W: numbe
   return route > 0 ? gatePoints(round)[route - 1] : START;
 }
 
-/**
- * The rotation about y that points the glider's nose along its last hop, or at the start along the first one. Once it has
- * landed, it stands aslant before the child, with its body, wings and tail behind its face.
- */
-export function gliderHeading(round: number, route: number, done = false): number {
-  if (done) return Math.PI + (round % 2 ? -ASLANT : ASLANT);
+/** The rotation about y that points the glider's nose along its last hop, or at the start along the first one. */
+export function gliderHeading(round: number, route: number, done = false, W = 390, H = 844): number {
   const points = [START, ...gatePoints(round)];
-  const to = points[Math.max(1, route)];
-  const from = points[Math.max(0, route - 1)];
+  const to = done ? wingLandingPoint(round, W, H) : points[Math.max(1, route)];
+  const from = points[done ? 3 : Math.max(0, route - 1)];
   return Math.atan2(from[0] - to[0], from[2] - to[2]);
 }
+
+/** The landed glider's rotation: it stands aslant before the child, with its body, wings and tail behind its face. */
+export const landedHeading = (round: number): number => Math.PI + (round % 2 ? -ASLANT : ASLANT);
 
 /** The gate's ring surrounds the flight, and its posts reach the ground. */
 export function gatePlacement(round: number, gate: number) {

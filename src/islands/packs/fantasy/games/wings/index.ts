@@ -5,7 +5,7 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { DragonActivity } from '../../DragonActivity';
 import { FANTASY_COLORS } from '../../kit';
 import { isWide } from '../../views';
-import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from './flight';
+import { gatePlacement, gliderHeading, gliderSpot, landedHeading, wingLandingPoint } from './flight';
 import { PARTS, SCHOOL } from './rules';
 
 const LAUNCH = translations('islands.packs.fantasy.dragons.11c814eb8b1f');
@@ -49,7 +49,7 @@ export default class WingSchool extends DragonActivity {
       spot[1] + size * y,
       spot[2] + size * z,
     ];
-    const heading = gliderHeading(round, route, done);
+    const heading = done ? landedHeading(round) : gliderHeading(round, route);
     this.prop('glider', 'glider', spot, {
       color: FANTASY_COLORS[round % 3],
       scale: 1.2 * size,
