@@ -12,7 +12,7 @@ const { PI, cos, sin } = Math;
 
 /** Peach, lavender and aqua. */
 export const BEAD_COLORS = [0xf2bd9b, 0xbd9fd5, 0x8accc4] as const;
-const CORAL_COLORS = [0xf7a65e, 0xab95cf, 0x7bbeb0];
+const CORAL_COLORS = [0xe97fa6, 0xab95cf, 0x7bbeb0];
 /** How thick the tubes of the third kind are. */
 const SPONGE = 0.12;
 
