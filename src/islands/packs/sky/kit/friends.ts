@@ -80,7 +80,7 @@ export function tangle(kit: MeshKit, group: Object3D, colour: number): void {
 }
 
 export function mud(kit: MeshKit, group: Object3D): void {
-  for (const [x, y, r] of MUD) kit.cylinder(group, 0x868d9c, x, y, 0, r, r, 0.04).rotation.x = Math.PI / 2;
+  for (const [x, y, r] of MUD) kit.cylinder(group, 0xb9aa9a, x, y, 0, r, r, 0.04).rotation.x = Math.PI / 2;
 }
 
 export function bow(kit: MeshKit, group: Object3D, colour: number): void {
