@@ -373,6 +373,7 @@ test('quick swipes add up, also while the tour still glides', async () => {
       [[on, on], 2],
       [[on, on, on, on], 4],
       [[on, back], 0],
+      [[on, on, back], 1],
     ] as const) {
       for (const [from, to] of swipes) {
         sea.drag(from, to, { ms: 90 });

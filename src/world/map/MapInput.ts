@@ -73,6 +73,17 @@ interface MapDrag {
   velocity: number;
 }
 
+/** A swipe that has ended. */
+interface Swipe {
+  at: ScreenPoint;
+  /** By the event's time stamp. */
+  when: number;
+  /** In pixels a ms, positive to the right. */
+  speed: number;
+  /** The `stopThen` of its finger. */
+  stopThen: number;
+}
+
 /** Two fingers that zoom, with their distance, the point of the sea between them and the zoom when they began. */
 interface MapPinch {
   fingers: readonly [Finger, Finger];
@@ -94,8 +105,10 @@ export class MapInput {
   private drag: MapDrag | null = null;
   /** The stop that the tour was last at, or on its way to, before a finger stopped it. */
   private stopThen = 0;
-  /** The last swipe: where and when it ended, by the event's time stamp, its pixels per ms, and its `stopThen`. */
-  private swiped?: { at: ScreenPoint; when: number; speed: number; stopThen: number };
+  /** The last swipe. */
+  private swiped?: Swipe;
+  /** The swipe that the finger may be going on with, since the tablet may have lost it for a moment. */
+  private before?: Swipe;
   /** How many taps the page had felt when the child last went to another view. */
   private tapsThen = -1;
   private hovered: string | null = null;
@@ -215,23 +228,18 @@ export class MapInput {
     if (!idle || (this.isHeld && viewpoint.look.view === 'sea')) return;
     this.drag = null;
     viewpoint.setTouchTour(isTouch || isTouchDevice());
-    this.stopThen = this.swipesOn(event) ?? viewpoint.stop;
+    this.stopThen = viewpoint.stop;
+    this.before =
+      this.swiped && isBack(this.swiped, this.pointOf(event), event.timeStamp) ? this.swiped : undefined;
     viewpoint.halt();
     this.measurePinch();
   }
 
-  /** If the tablet has only lost the finger for a moment, its swipe counts from where that began. */
-  private swipesOn(event: PointerEvent): number | undefined {
-    if (!this.swiped) return;
-    const { at, when, speed, stopThen } = this.swiped;
-    const away = event.timeStamp - when;
-    const ahead = { x: at.x + speed * away, y: at.y };
-    return away < LOST.ms && apart(ahead, this.pointOf(event)) < LOST.reach ? stopThen : undefined;
-  }
-
+  /** Keeps a swipe that has ended. If it went on with the one before, it counts from where that began. */
   private noteSwipe({ velocity }: MapDrag, event: PointerEvent): void {
     const { width, height } = this.map.look.size;
     const speed = (-velocity * tourLayout(width, height).swipePixels) / 1000;
+    if (this.before && this.before.speed * speed > 0) this.stopThen = this.before.stopThen;
     this.swiped = { at: this.pointOf(event), when: event.timeStamp, speed, stopThen: this.stopThen };
   }
 
@@ -406,4 +414,11 @@ export class MapInput {
     const { left, top } = this.map.canvas.getBoundingClientRect();
     return { x: clientX - left, y: clientY - top };
   }
+}
+
+/** Whether a finger that comes down here and now may be the one that swiped. */
+function isBack({ at, when, speed }: Swipe, here: ScreenPoint, now: number): boolean {
+  const away = now - when;
+  const ahead = { x: at.x + speed * away, y: at.y };
+  return away < LOST.ms && apart(ahead, here) < LOST.reach;
 }
