@@ -214,7 +214,11 @@ export class OnePress {
     const { gone, hooks, scene } = this;
     if (!gone) return false;
     const { finger, lifted } = gone;
-    if (pointer.downTime - lifted > BACK.ms || apart(finger.last, scene.scenePoint(pointer)) > BACK.reach) {
+    const at = scene.scenePoint(pointer);
+    const away = apart(finger.last, at);
+    // Who pushes a wheel again and again comes down where each push begins.
+    const isAnew = away > apart(finger.start, at);
+    if (pointer.downTime - lifted > BACK.ms || away > BACK.reach || isAnew) {
       this.letGo();
       return false;
     }

@@ -417,6 +417,7 @@ describe('the one press', () => {
       [300, 60, 310, ['drop left']],
       [180, 60, 350, ['drop left', 'down right', 'drop right']],
       [180, 200, 190, ['drop left', 'down left', 'drop left']],
+      [180, 60, 110, ['drop left', 'down left', 'drop left']],
     ] as const) {
       now = 0;
       const { told, hand, down, move, up } = playground({
