@@ -52,7 +52,8 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
 /** An easel, whose legs stand well apart. */
 function stand(kit: MeshKit, root: Object3D): void {
   const easel = kit.group(root, 0, GROUND_Y, -0.25);
-  for (const side of SIDES) rodBetween(kit, easel, darkWood, [0.04 * side, 3.2, 0], [0.85 * side, 0, 0], 0.07);
+  for (const side of SIDES)
+    rodBetween(kit, easel, darkWood, [0.04 * side, 3.2, 0], [0.85 * side, 0, 0], 0.07);
   kit.box(easel, brass, 0, 3.14, 0.1, 0.14, 0.12, 0.26, 0.03);
 }
 
