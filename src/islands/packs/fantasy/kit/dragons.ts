@@ -203,8 +203,8 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
 const WHEEL = { x: 0.98, radius: 0.21, colour: 0x8e5fc0 };
 
 /**
- * A little dragon with its paws on a board with wheels, so that it is a toy that flies. The glider flies towards -z, and games
- * turn its head.
+ * A little dragon with its paws on a board with wheels, so that it is a toy that flies. The glider flies towards -z,
+ * and games turn its head.
  */
 export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);

@@ -109,7 +109,10 @@ function face(kit: MeshKit, root: Object3D): void {
   kit.cone(root, BEAK, 0.97, 0.72, 0.28, 0.1, 0.17).rotation.z = PI;
 }
 
-/** A flat wing with three blossoms. Its origin is its shoulder, and it points to the bird's tail. Without a choice it is plain. */
+/**
+ * A flat wing with three blossoms. Its origin is its shoulder, and it points to the bird's tail. Until the child has chosen
+ * one, it is pale.
+ */
 export function birdWing(kit: MeshKit, parent: Object3D, choice?: number): Group {
   const wing = namedGroup(kit, parent, 'puzzle-bird-wing');
   const outline = new Shape()
