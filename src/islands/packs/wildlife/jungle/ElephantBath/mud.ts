@@ -1,7 +1,7 @@
 // The mud on the elephant's skin, and how it looks at each stage of the washing.
 
 import { BufferGeometry, Group, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
-import { ball, type Point } from '../../../../../world/kit/drawn';
+import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { withQuickRays } from '../../../../../world/kit/firstHit';
 import { isMesh, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
@@ -23,7 +23,10 @@ const PLACES: readonly Place[] = [
   { at: [-0.43, 0.25, 0.61], turn: 0 },
 ];
 const RADII = { x: 0.46, y: 0.24 };
-/** The look of each stage: wet mud, a dull smear, foam on damp skin. */
+/**
+ * The look of each stage: wet mud, a dull smear, clean skin with drops of water. No foam stays there, or a child would
+ * fetch the hose again to rinse it off.
+ */
 const STAGES = [
   { colour: 0x725439, size: 1, thick: 0.035, roughness: 0.6 },
   { colour: 0x9b8062, size: 0.84, thick: 0.03, roughness: 0.85 },
@@ -35,11 +38,22 @@ const CORNERS = 24;
 const CORE = { deep: -0.25, breadth: 0.25, height: 0.8 };
 /** Where the skin falls off more steeply, as between a leg and the belly, the mud fills the gap. */
 const STEEPEST = 1;
+/** Drops of water that run down the skin. They lie in a spiral: each is so many corners after the last. */
+const DROPS = { count: 6, apart: 33 };
+/** The outline of a drop: its radius at each height. */
+const DROP = [
+  [0, -1],
+  [0.65, -0.8],
+  [1, -0.2],
+  [0.8, 0.4],
+  [0.35, 1.1],
+  [0, 2],
+] as const;
 
 export class MudPatch {
   readonly mesh: Mesh;
   private readonly shapes: readonly BufferGeometry[];
-  private readonly foam: Group;
+  private readonly drops: Group;
 
   /** The elephant must still stand at its own origin: it is moved and scaled later. */
   constructor(
@@ -59,19 +73,23 @@ export class MudPatch {
     this.mesh.rotation.y = turn;
     this.mesh.name = `same-patch-${index}`;
     this.mesh.castShadow = false;
-    this.foam = this.makeFoam();
+    this.drops = this.makeDrops();
   }
 
-  private makeFoam(): Group {
+  private makeDrops(): Group {
     const { c } = this.kit;
-    const foam = c.group(this.mesh);
+    const drops = c.group(this.mesh);
     const corners = this.shapes[2].getAttribute('position');
-    for (let bubble = 0; bubble < 9; bubble++) {
-      const corner = 1 + ((bubble * 19) % (corners.count - CORNERS - 1));
-      const at: Point = [corners.getX(corner), corners.getY(corner), corners.getZ(corner) + 0.01];
-      ball(c, foam, bubble % 3 ? 0xffffff : 0xf9dbe4, at, 0.03 + 0.014 * (bubble % 3));
+    for (let drop = 0; drop < DROPS.count; drop++) {
+      const corner = 1 + drop * DROPS.apart;
+      const [x, y, z] = [corners.getX(corner), corners.getY(corner), corners.getZ(corner) + 0.01];
+      const size = 0.034 + 0.008 * (drop % 3);
+      const water = turned(c, drops, 0x4fb3dc, DROP, 8);
+      water.position.set(x, y, z);
+      water.scale.set(size, size, 0.6 * size);
+      ball(c, drops, 0xe8fbff, [x - 0.3 * size, y, z + 0.5 * size], 0.3 * size);
     }
-    return withoutShadows(this.kit.merge(foam));
+    return withoutShadows(this.kit.merge(drops));
   }
 
   show(stage: number): void {
@@ -79,7 +97,7 @@ export class MudPatch {
     if (stage === CLEAN) return;
     this.mesh.geometry = this.shapes[stage];
     this.mesh.material = this.kit.c.material(STAGES[stage].colour);
-    this.foam.visible = stage === 2;
+    this.drops.visible = stage === 2;
   }
 
   /** Where the patch is in the world, and which way it faces. */
