@@ -8,8 +8,12 @@ import { leafShape } from '../kits/flowers';
 const LENGTH = 2.5;
 const VEIN = 0xc0e598;
 
-/** Where each caterpillar rests on the leaf. */
-export const leafSeat = (visitor: number): Point => [-0.2 + 0.13 * visitor, 0.35, -0.15 + 0.16 * visitor];
+/** Where the caterpillars rest on the leaf: the first two side by side, the third before the gap between them. */
+export const LEAF_SEATS: readonly Point[] = [
+  [-0.5, 0.35, -0.15],
+  [0.47, 0.37, -0.15],
+  [-0.02, 0.23, 0.36],
+];
 
 /** A broad leaf that lies on a tuft of smaller ones, its tip to the right. */
 export function bigLeaf(stage: ActivityStage, parent: Object3D): void {

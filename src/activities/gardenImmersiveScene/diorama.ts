@@ -24,7 +24,7 @@ import { BADGES, BASKET_FLOOR, basketModel } from './basket';
 import { gardenBed, SOIL_TOP } from './bed';
 import { beePath, makeBee } from './bee';
 import { bench } from './bench';
-import { bigLeaf, leafSeat } from './bigLeaf';
+import { bigLeaf, LEAF_SEATS } from './bigLeaf';
 import { caterpillar } from './caterpillar';
 import { type GardenLayout, gardenLayout } from './layout';
 import { BLOOM_STEM, BLOSSOM_SIZE, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
@@ -220,7 +220,7 @@ export class GardenArt {
     });
     while (this.visitors.length < visitors) {
       const visitor = caterpillar(stage, this.leaf);
-      visitor.position.set(...leafSeat(this.visitors.length));
+      visitor.position.set(...LEAF_SEATS[this.visitors.length]);
       this.visitors.push(visitor);
     }
   }
@@ -228,7 +228,7 @@ export class GardenArt {
   /** Where the next caterpillar will sit. */
   seatOnLeaf(visitors: number): ObjectPose {
     const { leaf } = this;
-    const seat = new Vector3(...leafSeat(Math.min(visitors, MOST_VISITORS - 1)));
+    const seat = new Vector3(...LEAF_SEATS[Math.min(visitors, MOST_VISITORS - 1)]);
     const scale = new Vector3().setScalar(VISITOR_SCALE);
     return {
       position: leaf.localToWorld(seat),
