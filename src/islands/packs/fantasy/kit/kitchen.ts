@@ -173,7 +173,10 @@ export function plate(kit: MeshKit, group: Object3D, colour: number): void {
   ring(kit, group, 0xf6dfb2, [0, 0.12, 0], 0.78, 0.05);
 }
 
-/** A bucket of water, which sinks with the variant. Below variant 0 the handle lies down. */
+/** How high the water stands in a bucket that is full, half full and empty. */
+const WATER_LEVELS = [0.54, 0.4, 0];
+
+/** A bucket of water, which sinks with the variants 1 to 3. Below variant 0 the handle lies down. */
 export function water(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
   turned(kit, group, 0x71a9ba, [
     [0.15, 0],
@@ -183,8 +186,17 @@ export function water(kit: MeshKit, group: Object3D, _colour: number, variant: n
     [0.5, 0.12],
     [0.15, 0.12],
   ]);
-  const surface = variant > 0 ? Math.max(0.145, 0.4 - 0.12 * variant) : 0.18;
-  kit.cylinder(group, 0x9ed9df, 0, surface - 0.02, 0, 0.5, 0.5, 0.04);
+  if (variant > 0) {
+    // Inside it is pale, so that the water and its height stand out.
+    turned(kit, group, 0xfaeccb, [
+      [0.62, 0.605],
+      [0.54, 0.605],
+      [0.49, 0.13],
+      [0, 0.13],
+    ]);
+    const level = WATER_LEVELS[variant - 1];
+    if (level > 0) kit.cylinder(group, 0x3fa7dc, 0, level - 0.02, 0, 0.53, 0.5, 0.04);
+  } else kit.cylinder(group, 0x9ed9df, 0, 0.16, 0, 0.5, 0.5, 0.04);
   const [arc, y, tilt] = variant < 0 ? [Math.PI, 0.63, Math.PI / 2] : [Math.PI + 0.36, 0.7, 0];
   const shape = new TorusGeometry(0.55, 0.035, 6, 20, arc).rotateZ((Math.PI - arc) / 2);
   kit.mesh(group, 0x6e8e9d, shape, 0, y, 0).rotation.x = tilt;
