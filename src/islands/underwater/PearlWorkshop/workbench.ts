@@ -1,7 +1,7 @@
 // The furniture of the pearl workshop: the bench, the cards from which a pattern is chosen, and the racks that show it
 // while the child threads.
 
-import type { Group } from 'three';
+import { CircleGeometry, type Group } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, plank, ring, turned } from '../../../world/kit/drawn';
@@ -20,6 +20,8 @@ const VELVET = 0x35607a;
 const CREAM = 0xf6e6c3;
 const GOLD = 0xe8b45c;
 const TOP = { y: 2.1, z: 0.4, width: 5.6, thickness: 0.35, depth: 4.8 };
+/** The lower board before the top. */
+const SHELF = { y: 1.7, z: 3.1, width: 5.2, thickness: 0.15, depth: 0.86 };
 /** x and z of the dents in the velvet, one under each slot of the cord. */
 const DENTS = [
   [-0.83, 2.12],
@@ -48,7 +50,7 @@ export function makeBench(stage: ActivityStage): void {
   for (const x of [-2.4, 2.4]) {
     for (const z of [-1.6, 2.4]) turned(stage, bench, DARK_WOOD, LEG, 14).position.set(x, -0.06, z);
   }
-  plank(stage, bench, WOOD[2], [0, 1.7, 3.1], [5.2, 0.15, 0.86], 0.06);
+  plank(stage, bench, WOOD[2], [0, SHELF.y, SHELF.z], [SHELF.width, SHELF.thickness, SHELF.depth], 0.06);
   fringe(stage, bench);
   plank(stage, bench, CREAM, [0, 2.28, 2], [3.5, 0.05, 1.36], 0.02);
   plank(stage, bench, VELVET, [0, 2.295, 2], [3.34, 0.05, 1.2], 0.02);
@@ -64,12 +66,15 @@ export function makeBench(stage: ActivityStage): void {
   mergeAround(stage, bench, allNamed(bench));
 }
 
-/** Cloth scallops under the front rail. */
+/** Cloth scallops that hang down the shelf's front edge. */
 function fringe(stage: ActivityStage, bench: Group): void {
   const count = 11;
-  for (let scallop = 0; scallop < count; scallop++) {
-    const x = (scallop - (count - 1) / 2) * 0.46;
-    ball(stage, bench, scallop % 2 ? CREAM : 0xe88f86, [x, 1.64, 3.44], 0.23, 0.3, 0.03);
+  const scallop = new CircleGeometry(0.23, 12, PI, PI);
+  const top = SHELF.y + SHELF.thickness / 2;
+  const front = SHELF.z + SHELF.depth / 2 + 0.01;
+  for (let i = 0; i < count; i++) {
+    const x = (i - (count - 1) / 2) * 0.46;
+    stage.mesh(bench, i % 2 ? CREAM : 0xe88f86, scallop, x, top, front).scale.y = 1.3;
   }
 }
 
