@@ -19,7 +19,13 @@ const SPIRAL = 0xeac38e;
 const SPEED = { stay: 0.11, leave: 0.22, hurry: 0.3 };
 const RISE_SECONDS = 1.4;
 const SINK_SECONDS = 1.2;
-const HIDDEN_STALKS = 0.01;
+/** The scale of what cannot be seen yet. */
+const HIDDEN = 0.01;
+/**
+ * It sinks only this part of the way to its hiding place, and shrinks meanwhile: below a rim there is often nothing but
+ * air, where it would be seen hanging.
+ */
+const SINKS = 0.3;
 const TRAIL = { marks: 18, spacing: 0.07, seconds: 9, fastFading: 6, behind: 0.3, height: 0.004 };
 const OLD = 99;
 /** When the parts of its reaction to a tap end, in seconds. */
@@ -126,7 +132,7 @@ export class SnailVisitor extends AmbientVisitor {
       mark.mesh.visible = false;
     }
     this.foot.scale.setScalar(1);
-    this.stalks.scale.setScalar(HIDDEN_STALKS);
+    this.stalks.scale.setScalar(HIDDEN);
     this.stalks.rotation.set(0, 0, 0);
     this.shell.rotation.z = 0;
   }
@@ -152,7 +158,7 @@ export class SnailVisitor extends AmbientVisitor {
       if (phase === 'arrive') this.go('stay');
     } else if (phase === 'arrive') {
       this.place(this.sunk);
-      this.stalks.scale.setScalar(max(HIDDEN_STALKS, 2 * (min(1, t / RISE_SECONDS) - 0.5)));
+      this.stalks.scale.setScalar(max(HIDDEN, 2 * (min(1, t / RISE_SECONDS) - 0.5)));
       this.fade(dt);
       if (t >= RISE_SECONDS) this.go('stay');
     } else if (phase === 'stay') {
@@ -185,7 +191,7 @@ export class SnailVisitor extends AmbientVisitor {
     return this.travelled >= this.span;
   }
 
-  /** Creeps to the path's end, then sinks, nose first. */
+  /** Creeps to the path's end, then sinks and shrinks, nose first. */
   private creepAway(distance: number, sinking: number, dt: number): void {
     if (this.glide(distance)) this.dip = min(1, this.dip + sinking);
     this.place(this.dip, -1);
@@ -202,7 +208,8 @@ export class SnailVisitor extends AmbientVisitor {
       mesh.position.y += TRAIL.height;
       mesh.rotation.y = this.yaw;
     }
-    body.position.copy(focus).addScaledVector(this.hide, sink);
+    body.position.copy(focus).addScaledVector(this.hide, SINKS * sink);
+    body.scale.setScalar(size * max(HIDDEN, 1 - sink));
     body.rotation.set(0, this.yaw, tilt * sink * 0.9);
     focus.copy(body.position);
     focus.y += this.height;
@@ -239,16 +246,16 @@ export class SnailVisitor extends AmbientVisitor {
     if (t < WITHDRAWN) {
       const e = t / WITHDRAWN;
       foot.scale.set(max(0.05, 1 - e), max(0.2, 1 - 0.8 * e), 1);
-      stalks.scale.setScalar(max(HIDDEN_STALKS, 1 - 2 * e));
+      stalks.scale.setScalar(max(HIDDEN, 1 - 2 * e));
       shell.rotation.z = 0.06 * sin(40 * t);
     } else if (t < PEEKS) {
       foot.scale.set(0.05, 0.2, 1);
-      stalks.scale.setScalar(HIDDEN_STALKS);
+      stalks.scale.setScalar(HIDDEN);
       shell.rotation.z = t > 1 && t < 1.25 ? 0.05 * sin(50 * t) : 0;
     } else {
       const e = (t - PEEKS) / (OUT_AGAIN - PEEKS);
       foot.scale.set(max(0.05, e), 0.2 + 0.8 * e, 1);
-      stalks.scale.setScalar(max(HIDDEN_STALKS, 0.7 * e));
+      stalks.scale.setScalar(max(HIDDEN, 0.7 * e));
       stalks.rotation.y = 0.4 * sin(5 * t);
     }
     this.place(this.tappedAt * (1 - clampedSmoothstep(t / WITHDRAWN)));
