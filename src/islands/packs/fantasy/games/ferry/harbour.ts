@@ -3,7 +3,7 @@
 import { CircleGeometry, ExtrudeGeometry, type Object3D } from 'three';
 import { stands } from '../../../../../activities/kits/contactShadows';
 import { markGround } from '../../../../../activities/kits/markGround';
-import { ball, type Point } from '../../../../../world/kit/drawn';
+import { ball, type Point, rodBetween } from '../../../../../world/kit/drawn';
 import { seededRandom } from '../../../../../world/kit/random';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { duck } from '../../scenery/animals';
@@ -88,19 +88,36 @@ function shore({ kit, group, colours }: Site, name: string, outline: readonly Sp
   markGround(kit.mesh(group, colours.soil, land, 0, 0, 0)).name = name;
 }
 
+/**
+ * A slanted arm on a low post, with a winch and a weight at its foot. The crate hangs from its tip in clear view: under
+ * a level arm with a brace the rope was hidden, and the crane looked like a gallows.
+ */
 function crane(site: Site): void {
   const { kit } = site;
   const crane = named(site, 'harbour-loading-crane', -5.5, LAND, -10.8);
-  kit.cylinder(crane, 0x92724d, 0, 1.7, 0, 0.14, 0.2, 3.4);
-  const jib: Point[] = [
-    [0, 3.3, 0],
-    [1.5, 3.3, 0],
-    [0.1, 1.7, 0],
-  ];
-  kit.line(crane, 0x92724d, jib, 0.12);
-  kit.cylinder(crane, 0x726a54, 1.4, 2.9, 0, 0.07, 0.07, 0.7);
-  kit.box(crane, 0xdaa94f, 1.4, 2.55, 0, 0.3, 0.2, 0.2, 0.05);
-  crate(site, crane, 1.4, 2.15, 0);
+  const [wood, yellow, red, cord] = [0x92724d, 0xcf9a48, 0xb0614d, 0x6f6450];
+  kit.cylinder(crane, wood, 0, 0.8, 0, 0.2, 0.28, 1.6);
+  const tip: Point = [1.4, 3.3, 0];
+  const lower = (part: number): Point => [2 * part - 0.6, 2.3 * part + 1, 0];
+  const upper = (part: number): Point => [2.3 * part - 0.9, 2 * part + 1.3, 0];
+  for (const rail of [lower, upper]) rodBetween(kit, crane, yellow, rail(0), tip, 0.07);
+  for (const part of [0.25, 0.42, 0.59, 0.76])
+    rodBetween(kit, crane, yellow, lower(part), upper(part), 0.045);
+  kit.box(crane, 0x989c87, -0.8, 1.1, 0, 0.6, 0.6, 0.6, 0.08);
+
+  const winch = kit.group(crane, 0, 1.6, 0.25);
+  kit.torus(winch, red, 0, 0, 0, 0.38, 0.055);
+  for (const angle of [0.3, 1.35, 2.4]) {
+    const [x, y] = [0.36 * Math.cos(angle), 0.36 * Math.sin(angle)];
+    rodBetween(kit, winch, red, [-x, -y, 0], [x, y, 0], 0.035);
+  }
+  kit.cylinder(crane, red, ...tip, 0.2, 0.2, 0.2).rotation.x = Math.PI / 2;
+
+  const hook: Point = [1.6, 2.35, 0];
+  rodBetween(kit, crane, cord, [1.6, 3.3, 0], hook, 0.04);
+  ball(kit, crane, yellow, hook, 0.12);
+  for (const s of SIDES) rodBetween(kit, crane, cord, hook, [1.6 + 0.3 * s, 1.95, 0.2], 0.035);
+  crate(site, crane, 1.6, 1.65, 0);
 }
 
 function crate({ kit }: Site, parent: Object3D, x: number, y: number, z: number): void {
