@@ -13,7 +13,8 @@ const { wood, cream } = ORCHARD_PALETTE;
 const BOARDS = [0xc69a66, 0xbb8e5b, 0xcfa470];
 const IRON = 0x7f8f8c;
 const BRASS = 0xe0b45a;
-const ENAMEL = 0x9cbf62;
+/** The funnel and the foot are of wood, too: in green they looked like a cloth, and in pale enamel like a toilet. */
+const DARK_WOOD = 0x9a6a44;
 const CIDER_COLOUR = 0xe8973c;
 const MASH = 0xe6bd7c;
 
@@ -179,7 +180,7 @@ export function pressFrame(kit: MeshKit, parent: Object3D): Group {
   kit.box(frame, 0xb98558, 0, BEAM, 0, 2.75, 0.3, 0.36, 0.06);
   kit.cylinder(frame, IRON, 0, BEAM, 0, 0.2, 0.2, 0.38);
   kit.box(frame, wood, 0, 1.22, 0, 2.1, 0.2, 0.4, 0.05);
-  turned(kit, frame, ENAMEL, [
+  turned(kit, frame, DARK_WOOD, [
     [0, 0],
     [0.66, 0],
     [0.7, 0.06],
@@ -209,7 +210,7 @@ export function pressCage(kit: MeshKit, parent: Object3D): Group {
 export function pressHopper(kit: MeshKit, parent: Object3D): Group {
   // Its origin is its own foot, or a touch would squash it down into the cage.
   const hopper = kit.group(parent, 0, 2.1, 0);
-  turned(kit, hopper, ENAMEL, [
+  turned(kit, hopper, DARK_WOOD, [
     [0.85, 0],
     [0.87, 0.1],
     [1.06, 0.35],
