@@ -1,6 +1,6 @@
 // Sweets as large as trees and posts, for the decks of the cotton-candy island.
 
-import type { Mesh } from 'three';
+import { CircleGeometry, type Mesh } from 'three';
 import { ball, tubeAlong, turned } from '../../../../world/kit/drawn';
 import { seededRandom } from '../../../../world/kit/random';
 import { TAU } from '../../../../world/kit/shapes';
@@ -135,29 +135,20 @@ export function icing({ kit, root }: Site, y: number, z: number, width: number):
   }
 }
 
-/** The edge of a table cloth: half discs in two colours, seen from the front. */
+/** The edge of a table cloth: half discs in two colours, which hang down the table's front from the height `top`. */
 export function scallops(
   { kit, root }: Site,
   x: number,
-  y: number,
+  top: number,
   z: number,
   width: number,
   colour: number,
 ): void {
   const count = Math.round(width / 0.75);
   const apart = width / count;
+  const scallop = new CircleGeometry(apart / 2, 12, Math.PI, Math.PI);
   for (let i = 0; i < count; i++) {
-    const disc = kit.cylinder(
-      root,
-      i % 2 ? LEMON : colour,
-      x + (i - (count - 1) / 2) * apart,
-      y,
-      z,
-      apart / 2,
-      apart / 2,
-      0.08,
-    );
-    disc.rotation.x = Math.PI / 2;
-    disc.castShadow = false;
+    const left = x + (i - (count - 1) / 2) * apart;
+    kit.mesh(root, i % 2 ? LEMON : colour, scallop, left, top, z).castShadow = false;
   }
 }

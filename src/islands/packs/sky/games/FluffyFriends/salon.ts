@@ -49,7 +49,7 @@ export function salon(site: Site): void {
   macaroon(site, 0, 0, 3.3, 0.6, 0xa9d3bf);
   ball(kit, root, 0xfff1dc, [0, 0.56, 0], 2.9, 0.14, 2.9);
   skyCounter(site, 0, 5.4, 11, 2.2, 0.8);
-  scallops(site, 0, 0.68, 6.54, 10.9, 0xff9cc0);
+  scallops(site, 0, 0.85, 6.59, 10.9, 0xff9cc0);
   // A mat for each tool, and a stand for each bow.
   for (let i = 0; i < 3; i++) {
     kit.cylinder(root, 0xfffaf0, toolX(i, wide), 0.88, 5.88, 0.62, 0.62, 0.04);

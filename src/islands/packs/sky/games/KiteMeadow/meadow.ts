@@ -81,7 +81,7 @@ function workbench(site: Site): void {
   const { kit, root, wide } = site;
   skyCounter(site, 0, 5.5, 10.5, 1.8, 0.7);
   for (const z of [-0.32, 0.32]) kit.box(root, 0xd3b99a, 0, 0.755, 5.5 + z, 10.5, 0.02, 0.025, 0.01);
-  scallops(site, 0, 0.56, 6.44, 10.4, 0x6fc3d3);
+  scallops(site, 0, 0.75, 6.49, 10.4, 0x6fc3d3);
   const mat = kit.cylinder(root, 0xe9b8b4, wide ? -4.8 : -2.88, 0.77, 5.3, 0.72, 0.78, 0.06);
   mat.castShadow = false;
   // The reel stands between two blocks.

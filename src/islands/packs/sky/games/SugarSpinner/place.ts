@@ -73,9 +73,9 @@ function sugarStand(site: Site): void {
   lollipop(site, -5.8, -5.2, 2.9, SKY_COLORS[0], 0.9);
   for (const [x, z, size, colour] of JELLIES) gumdrop(site, x, z, size, colour);
   skyCounter(site, -0.6, 0, 6, 3.6);
-  scallops(site, -0.6, 1.42, 1.86, 5.9, 0xff9cc0);
+  scallops(site, -0.6, 1.6, 1.89, 5.9, 0xff9cc0);
   skyCounter(site, 0, 4.95, 11.5, 2.9);
-  scallops(site, 0, 1.42, 6.46, 11.4, 0xff9cc0);
+  scallops(site, 0, 1.6, 6.49, 11.4, 0xff9cc0);
   // A paper under every sort of sugar.
   for (let k = 0; k < 5; k++) kit.box(root, 0xfffaf0, sugarX(k, wide), 1.63, 4.75, 1.35, 0.05, 2.3, 0.02);
   skyCounter(site, 3.4, 3, 1.5, 1.7);

@@ -54,8 +54,8 @@ function kitchen(site: Site): void {
   lampRail(site, 3.3, -10, 6);
   skyCounter(site, -1.2, 0, 5.8, 3.5);
   skyCounter(site, 0, 5.1, 11, 2.8);
-  scallops(site, -1.2, 1.42, 1.8, 5.7, CORAL);
-  scallops(site, 0, 1.42, 6.55, 10.9, CORAL);
+  scallops(site, -1.2, 1.6, 1.84, 5.7, CORAL);
+  scallops(site, 0, 1.6, 6.59, 10.9, CORAL);
   for (const [weather, colour] of [0xffbfcd, 0xa6dcf2, 0xb5e6c8].entries())
     kit.cylinder(root, colour, counterX(weather, wide), 1.62, 4.95, 1.05, 1.08, 0.05).castShadow = false;
   // A blue cloth and a golden mat, since the bowl is as pale as the table.
