@@ -9,13 +9,14 @@ import type { Object3D } from 'three';
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import type { HelpMove, HelpTarget } from '../core/gameHelp';
+import { HELP_GOALS } from '../core/helpGuides';
 import { Pats } from '../core/Pats';
 import type { ScreenPoint } from '../core/screenPoint';
 import { grantSticker, secureSticker, settings } from '../core/settings';
 import { playRewardChime, playSound, playTapSound, type StopSound, silently } from '../core/sound';
-import { pickText, type TextMap } from '../i18n';
+import { pickText, type TextMap, translations } from '../i18n';
 import { ActivityStage, type ControlRect } from './ActivityStage';
-import { keepCaptionClear } from './actionCaption';
+import { keepCaptionClear, showActionCaption } from './actionCaption';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
 import type { Touchables } from './hand/Touchables';
 import { fitsCanvas } from './kits/focus';
@@ -99,6 +100,21 @@ export abstract class BaseActivity extends Scene {
       typeof thing === 'string' ? this.captionOf(thing) : undefined,
     );
     return captions.find(Boolean) ?? this.instructionFor(move);
+  }
+
+  /**
+   * Answers a move that was wrong or came too early with the words for the next one. Those of what was pressed would only
+   * ask for the same again. Don't call it while a tune plays.
+   */
+  protected tellNext(): void {
+    const move = this.helpMove?.();
+    const words = move && this.helpSays(move);
+    if (words) showActionCaption(words);
+  }
+
+  /** What the game is about, in the sentence that the help shows. */
+  protected get goalInWords(): string {
+    return this.words(translations(HELP_GOALS.get(this.id)!) as TextMap);
   }
 
   /** The words that a press on this thing shows and speaks. */

@@ -64,11 +64,11 @@ export function keepCaptionClear(of: () => readonly ControlRect[]): () => void {
   };
 }
 
-export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms = SHOWN_MS): void {
+export function showActionCaption(texts: TextMap | string, icon: CaptionIcon = 'tap', ms = SHOWN_MS): void {
   const game = globalThis.document?.getElementById('game');
   if (!game) return;
   const caption = findCaption(game) ?? addCaption(game);
-  const text = pickText(texts);
+  const text = typeof texts === 'string' ? texts : pickText(texts);
   const now = performance.now();
   const isShown = coming !== undefined || caption.classList.contains('show');
   if (text !== current?.text || now > current.until || !isShown) {

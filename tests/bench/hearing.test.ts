@@ -106,13 +106,6 @@ it('the carousel sings with the turn of the child, and what comes too early is t
   expect(tones().length).toBeGreaterThan(before);
 });
 
-it("the ferry's bell tells what it is for, also where it rings too early", async () => {
-  child = await ChildsHand.open('g-jungle-ferry', { width: 640, height: 400, since: 500_000 });
-  const { game } = child;
-  game.tap(game.scene.touchables!.seen().find(({ name }) => name === 'g-jungle-ferry-launch')!);
-  expect(all('speech')).toMatchObject([{ what: expect.stringMatching(/^Ring the bell/) }]);
-});
-
 it('a wrong tool that is held on the mud is heard, once', async () => {
   child = await ChildsHand.open('g-jungle-spa');
   child.hold('towel', child.at('patch-0'));
@@ -222,5 +215,25 @@ it.each(['g-orchard-market', 'g-boat'] as const)(
     const before = heard.length;
     game.scene.leave();
     expect(heard.slice(before)).toEqual([]);
+  },
+);
+
+it.each<[ActivityId, thing: string, place: string | undefined, words: RegExp]>([
+  ['g-jungle-ferry', 'launch', undefined, /^Seat the friends/],
+  ['g-jungle-picnic', 'divider', 'fruit-0', /^Tap to open the fruit/],
+  ['g-cloud-balloon', 'pump', undefined, /^Put the parcel in/],
+  ['g-cloud-balloon', 'parcel-1', 'balloon', /^Find the parcel for the house/],
+  ['g-dragon-ferry', 'sail', undefined, /^Load two crates of the same weight/],
+  ['g-dragon-forge', 'gem-0', 'socket-1', /^Try the matching shape/],
+])(
+  '%s: who tries %s too early or at the wrong place is not asked for the same again',
+  async (id, thing, place, words) => {
+    since += 60_000;
+    child = await ChildsHand.open(id, { width: 640, height: 400, since });
+    const { game } = child;
+    if (place) child.carry(thing, child.sees(place));
+    else game.tap(child.sees(thing));
+    game.run(500);
+    expect(all('speech').at(-1)?.what).toMatch(words);
   },
 );

@@ -105,15 +105,15 @@ it('two taps load a carriage behind the engine or its steam, and the engine stil
 });
 
 it.each<[id: ActivityId, button: string, words: RegExp, marked: number, after?: string]>([
-  ['g-cargo', 'act-0', /^Try it/, 1],
-  ['g-lighthouse', 'act-0', /^Try it/, 1],
-  ['g-dye', 'act-0', /^Mix the colours/, 1],
-  ['g-train', 'act-0', /^Try it/, 0],
-  ['g-marble', 'act-0', /^Roll the marble/, 0],
-  ['g-robot', 'creation', /^Off we go/, 0],
-  ['g-robot', 'creation', /^Watch it again/, 0, 'target-0'],
+  ['g-cargo', 'act-0', /^Put every crate aboard/, 1],
+  ['g-lighthouse', 'act-0', /^Turn the mirrors/, 1],
+  ['g-dye', 'act-0', /^Mix two colours/, 1],
+  ['g-train', 'act-0', /^Turn each track/, 0],
+  ['g-marble', 'act-0', /^Tilt the ramps/, 0],
+  ['g-robot', 'creation', /^Make a path/, 0],
+  ['g-robot', 'creation', /^Make a path/, 0, 'target-0'],
 ])(
-  'who tries %s out too early hears what the button does, and sees what was missing if that is a mistake',
+  'who tries %s out too early hears what is missing, and sees it if that is a mistake',
   async (id, button, words, marked, after) => {
     const child = await ChildsHand.open(id);
     const { game } = child;

@@ -437,7 +437,8 @@ export class IceCream extends BaseActivity {
       counters.retry();
       this.returnTreat();
       this.art.refuseTreat(this.timeNow);
-      return this.guide();
+      this.guide();
+      return this.tellNext();
     }
     this.visit.giveTreat(this.art, performance.now());
     this.act({ type: 'serve' });

@@ -21,11 +21,10 @@ import type {
 import type { ActivityId } from '../../core/activityIds';
 import { countControlPress, counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
-import { HELP_GOALS } from '../../core/helpGuides';
 import type { ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone } from '../../core/sound';
-import { type TextMap, translations } from '../../i18n';
+import type { TextMap } from '../../i18n';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 import type { RoundState } from '../rounds/rules';
 import { CueSizer, makeCueRing } from './cueRing';
@@ -102,15 +101,18 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.go(this.after({ bring: thing, to: place }));
   }
   /**
-   * A press or a drop did nothing. What is pressed too early still tells what it is for. Once all is done, what begins the next
-   * round stirs.
+   * A press or a drop did nothing. Once all is done, what begins the next round stirs.
    */
   protected refused(means: Means): void {
     const thing = this.hand.thing(this.nameOf(means))!;
+    // The press has said where it belongs.
+    if (isLoose(thing) && thing.words) this.tellNext();
     if (isLoose(thing) && (thing.tool || this.hand.hasPlace(thing.name))) return this.missed(means);
     playNotYetTone();
     if (this.newRound) this.hand.touch(this.nameOf(this.newRound.to));
-    if (!isUsable(thing) && thing.enabled?.()) this.explain(thing);
+    if (isUsable(thing)) return;
+    if (thing.enabled?.()) countControlPress(idOf(means));
+    this.tellNext();
   }
   /** A thing was let go beside its places. It comes home without a sound, since nothing was wrong. */
   protected missed(_means: Means): void {}
@@ -145,9 +147,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
         this.pressed(thing.means);
       },
       gesture: ({ means }, press) => this.gesture(means, press),
-      tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
+      tapped: thing =>
+        this.tryOut(thing, () => (thing.means[0] === 'again' ? this.startAgain() : this.tapped(thing.means))),
       leadsOn: ({ means }, again) => leadsOn(this.rules, this.state, this.moveTo(means), again),
-      brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
+      brought: (thing, place, from) => this.tryOut(thing, () => this.brought(thing.means, place.means, from)),
       chose: () => this.tick(0),
       refused: ({ means }) => this.refused(means),
     });
@@ -255,13 +258,23 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     if (words) showActionCaption(...words);
   }
 
-  /** Makes a move of the child, redraws, and tells the game if it was a mistake. */
-  protected act(step: () => void): void {
+  /** Makes a move. If it was a mistake, other words take the place of those that the press on the thing has said. */
+  private tryOut({ words }: NamedThing<Means>, step: () => void): void {
+    if (!this.act(step) || !words) return;
+    // While a monkey walks to the gap where it must stop, there is no next move yet.
+    if (this.helpMove()) this.tellNext();
+    else showActionCaption(this.instructionFor());
+  }
+
+  /** Makes a move of the child, redraws, and tells the game if it was a mistake. Returns whether it was. */
+  protected act(step: () => void): boolean {
     const { mistakes } = this.state;
     step();
     this.tick(0);
     this.trackGameplay();
-    if (this.state.mistakes > mistakes) this.feedback();
+    const mistaken = this.state.mistakes > mistakes;
+    if (mistaken) this.feedback();
+    return mistaken;
   }
 
   /**
@@ -334,7 +347,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   protected override instructionFor(): string {
-    return this.words(this.goal ?? (translations(HELP_GOALS.get(this.id)!) as TextMap));
+    return this.goal ? this.words(this.goal) : this.goalInWords;
   }
 
   // Words, visitors and joy

@@ -151,6 +151,9 @@ export abstract class RoundScene<
     } else if (answer === 'wrong') {
       this.roundState = after;
       this.wrong(move);
+      // Where the wrong thing was brought, the words for the next move would only name the same place again.
+      if (move.bring) showActionCaption(this.status.textContent);
+      else this.correctTap();
     } else this.early(move);
   }
 
@@ -261,6 +264,13 @@ export abstract class RoundScene<
   protected findNext(): readonly string[] {
     const move = this.rules.next(this.roundState);
     return move ? this.thingsOf(move) : ['replay'];
+  }
+
+  /** Answers a wrong tap. "Undo" alone, or nothing, would tell a small child little of what is wrong. */
+  private correctTap(): void {
+    const move = this.helpMove();
+    const words = move && this.nextNow[0] !== 'undo' ? this.helpSays(move) : undefined;
+    showActionCaption(words ?? this.goalInWords);
   }
 
   /** What is left of the next move: only its goal, if the thing to bring there is already chosen. */

@@ -218,9 +218,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   // The child's moves
 
-  private pressProp({ name, carry, words, icon }: DragonProp): void {
+  private pressProp({ name, carry, words, icon, tap }: DragonProp): void {
+    // Other words answer a mistake.
+    const isWrong = !tap && this.answer(name, name) === 'wrong';
     if (carry) this.answerPress('drag');
-    else this.answerPress(isRoundButton(name) ? name : 'select', words, icon);
+    else this.answerPress(isRoundButton(name) ? name : 'select', isWrong ? undefined : words, icon);
   }
 
   override pressBeside({ x, y }: ScreenPoint): void {

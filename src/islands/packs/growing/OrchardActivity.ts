@@ -168,6 +168,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (!changed) this.answer(playNotYetTone);
     else if (!mistaken)
       this.answer(() => playSound('growing-success', () => playTone(480, 0.12), { vary: true }));
+    if (mistaken || !changed) this.tellTask();
     if (this.resultPrevious) this.playResult();
   }
 
@@ -251,7 +252,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.handiwork = undefined;
     const { type } = input.means;
     counters.action(ORCHARD_COUNTER_ACTIONS[type]);
-    this.explain(input);
+    const after = this.after(input);
+    // Other words answer what is wrong or too early.
+    if (after !== this.state && after.mistakes === this.state.mistakes) this.explain(input);
     if (!HEARD[type]) playTapSound();
   }
 
@@ -284,8 +287,12 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   /** Whether the thing's gesture would change anything now. */
-  hasEffect({ means }: OrchardInput): boolean {
-    return applyOrchardAction(this.state, { ...means, amount: 1 }) !== this.state;
+  hasEffect(input: OrchardInput): boolean {
+    return this.after(input) !== this.state;
+  }
+
+  private after({ means }: OrchardInput): OrchardState {
+    return applyOrchardAction(this.state, { ...means, amount: 1 });
   }
 
   brought(thing: OrchardInput, place: OrchardInput, dropped?: ObjectPose): void {
@@ -318,7 +325,12 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   override refused(input: OrchardInput): void {
     super.refused(input);
-    this.explain(input);
+    this.tellTask();
+  }
+
+  /** Answers what was wrong or too early: the words for the next thing say nothing of the one that the child has in hand. */
+  private tellTask(): void {
+    showActionCaption(this.instructionFor());
   }
 
   private explain(input: OrchardInput): void {

@@ -168,6 +168,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (spot && after !== before && !mistaken && !settings.reducedMotion) poof(this, spot.x, spot.y);
     this.renderWork(before, place?.object);
     if (earnsShow(before, after, action)) this.playCreation();
+    if (mistaken || unchanged) this.tellNext();
     return !mistaken && !unchanged;
   }
 
@@ -231,9 +232,24 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   // The child's hand
 
-  pressed({ words, gesture, means }: MakerInput): void {
+  pressed(input: MakerInput): void {
+    const { words, gesture, means } = input;
     if (means.type === 'pick') this.take(means);
-    else if (words) showActionCaption(MAKER_CAPTIONS[words], gesture, CAPTION_MS);
+    else if (words && !this.refuses(input)) showActionCaption(MAKER_CAPTIONS[words], gesture, CAPTION_MS);
+  }
+
+  /** Whether a press here does nothing yet, or would be a mistake. Then other words answer it. */
+  private refuses({ means, creation }: MakerInput): boolean {
+    const { state } = this;
+    if (creation && (state.done || state.phase > 0)) return false;
+    const after = applyMakerAction(state, means);
+    return after.mistakes > state.mistakes || isUnchanged(state, after);
+  }
+
+  /** Without an input, `apply` has refused a move, and answers it itself. */
+  override refused(input?: MakerInput): void {
+    super.refused();
+    if (input) this.tellNext();
   }
 
   private take(piece: MakerAction): void {

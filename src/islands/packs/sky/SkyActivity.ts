@@ -107,7 +107,10 @@ export abstract class SkyActivity<
       leadsOn: ({ means }, again) => this.leadsOn(means, again),
       brought: ({ means }, place, from) => this.drop(means, place.means, !from),
       chose: thing => thing && this.explainChoice(thing.means),
-      refused: () => this.boing(),
+      refused: () => {
+        this.boing();
+        if (!this.singing) this.tellNext();
+      },
     });
     this.pieces = new Pieces<Role>(this);
     this.halos = new Halos(stage);
@@ -195,9 +198,9 @@ export abstract class SkyActivity<
   protected pressPiece({ name, options }: SkyNode): void {
     const { carry, words, spin, tap, icon = spin ? 'turn' : 'tap' } = options;
     const move = tap === true && this.moveOf(name);
-    // A move that is too early is explained when the finger lifts. Words at the press would be cut off by that.
-    const early = move && !this.judge(move);
-    this.answerPress(carry ? 'drag' : name === 'undo' ? 'undo' : 'select', early ? undefined : words, icon);
+    // A move that is refused is answered when the finger lifts. Words at the press would be cut off by that.
+    const refused = move && this.judge(move) !== 'right';
+    this.answerPress(carry ? 'drag' : name === 'undo' ? 'undo' : 'select', refused ? undefined : words, icon);
   }
 
   // The child's moves

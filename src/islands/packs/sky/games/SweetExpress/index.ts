@@ -23,6 +23,7 @@ import {
   wheelSpot,
 } from './place';
 import {
+  cargoReady,
   isDelivered,
   STATIONS,
   TREATS,
@@ -175,7 +176,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   protected override early({ bring, to }: Move<TrainRole>): void {
     if (isDelivered(this.roundState)) return;
     if (bring || to !== 'wheel') this.notYet();
-    else if (!this.roundState.arrived) this.notYet(FOLLOW_THE_RAIL);
+    else if (!this.roundState.arrived) this.notYet(cargoReady(this.roundState) ? FOLLOW_THE_RAIL : LOAD_TWO);
   }
 
   override report() {

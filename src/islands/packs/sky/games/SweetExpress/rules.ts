@@ -30,7 +30,7 @@ function switchToTurn(switches: readonly number[], destination: number): number 
   return destination === 0 || switches[0] === 0 ? 0 : 1;
 }
 
-const cargoReady = ({ cargo }: TrainState): boolean => cargo.length === LOAD;
+export const cargoReady = ({ cargo }: TrainState): boolean => cargo.length === LOAD;
 export const isDelivered = ({ unloaded }: TrainState): boolean => unloaded === LOAD;
 
 export const trainRules: RoundRules<TrainState, TrainRole> = {
