@@ -103,11 +103,10 @@ export abstract class BaseActivity extends Scene {
   }
 
   /**
-   * Answers a move that was wrong or came too early with the words for the next one. Those of what was pressed would only
-   * ask for the same again. Don't call it while a tune plays.
+   * Answers a move that was wrong or came too early with the words for the next one, or for the one that must come first.
+   * Those of what was pressed would only ask for the same again. Don't call it while a tune plays.
    */
-  protected tellNext(): void {
-    const move = this.helpMove?.();
+  protected tellNext(move = this.helpMove?.()): void {
     const words = move && this.helpSays(move);
     if (words) showActionCaption(words);
   }

@@ -237,3 +237,39 @@ it.each<[ActivityId, thing: string, place: string | undefined, words: RegExp]>([
     expect(all('speech').at(-1)?.what).toMatch(words);
   },
 );
+
+it.each<[ActivityId, helped: number, thing: string, place: string, words: RegExp]>([
+  ['g-underwater-coral', 0, 'pot-0', 'bed-1', /^Clean the pools/],
+  ['g-underwater-coral', 4, 'food', 'bed-1', /^Clean the pools/],
+  ['g-jungle-picnic', 1, 'divider', 'fruit-1', /^Tap to open the fruit/],
+  ['g-jungle-nursery', 3, 'butterfly', 'pot-1', /^Plant an orchid/],
+  ['g-jungle-nursery', 3, 'mist', 'pot-1', /^Plant an orchid/],
+])('%s after %i moves: who brings the %s to the %s hears what is missing there', async (...given) => {
+  const [id, helped, thing, place, words] = given;
+  since += 60_000;
+  child = await ChildsHand.open(id, { width: 640, height: 400, since });
+  const { game } = child;
+  for (let move = 0; move < helped; move++) {
+    perform(game, awaitMove(game));
+    game.run(LONG_AWAY);
+  }
+  child.carry(thing, child.sees(place));
+  expect(all('speech').at(-1)?.what).toMatch(words);
+});
+
+it.each<[ActivityId, tool: string, words: RegExp]>([
+  ['g-jungle-bridges', 'mallet', /^Fit each plank/],
+  ['g-jungle-picnic', 'divider', /^Tap to open the fruit/],
+  ['g-jungle-nursery', 'mist', /^Plant an orchid/],
+])(
+  '%s: who takes the %s before there is work for it hears only what comes first',
+  async (id, tool, words) => {
+    since += 60_000;
+    child = await ChildsHand.open(id, { width: 640, height: 400, since });
+    const { game } = child;
+    game.tap(child.sees(tool));
+    game.run(500);
+    child.carry(tool, { x: 320, y: 120 });
+    expect(all('speech').map(({ what }) => what)).toEqual([expect.stringMatching(words)]);
+  },
+);

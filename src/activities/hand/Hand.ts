@@ -172,7 +172,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   get over(): Own | undefined {
     const { current } = this.press;
     const { held } = this;
-    return current && held && this.grip ? this.placeAt(held, current.last, this.grip) : undefined;
+    const place = current && held && this.grip && this.placeAt(held, current.last, this.grip);
+    return place && answerTo(place, held!) !== 'early' ? place : undefined;
   }
 
   /** The thing that a tap has chosen. The next tap tells where it goes. */

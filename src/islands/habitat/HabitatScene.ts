@@ -94,7 +94,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
   /** What would come of bringing a thing to a place, found by a dry run of the rules. */
   protected answer(thing: Means, place: Means): Answer {
-    return answerOf(this.state, this.after({ bring: thing, to: place }));
+    const move = { bring: thing, to: place };
+    return answerOf(this.state, this.after(move)) ?? (this.missing(move) && 'early');
   }
   /** A thing was brought to a place that answers. `from` is where the finger let it go; two taps give none. */
   protected brought(thing: Means, place: Means, _from?: ObjectPose): void {
@@ -112,7 +113,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     if (this.newRound) this.hand.touch(this.nameOf(this.newRound.to));
     if (isUsable(thing)) return;
     if (thing.enabled?.()) countControlPress(idOf(means));
-    this.tellNext();
+    this.tellMissing({ to: means });
   }
   /** A thing was let go beside its places. It comes home without a sound, since nothing was wrong. */
   protected missed(_means: Means): void {}
@@ -147,11 +148,19 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
         this.pressed(thing.means);
       },
       gesture: ({ means }, press) => this.gesture(means, press),
-      tapped: thing =>
-        this.tryOut(thing, () => (thing.means[0] === 'again' ? this.startAgain() : this.tapped(thing.means))),
+      tapped: ({ means }) =>
+        this.tryOut({ to: means }, () => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
       leadsOn: ({ means }, again) => leadsOn(this.rules, this.state, this.moveTo(means), again),
-      brought: (thing, place, from) => this.tryOut(thing, () => this.brought(thing.means, place.means, from)),
-      chose: () => this.tick(0),
+      brought: ({ means: bring }, { means: to }, from) => {
+        if (this.answer(bring, to) !== 'early')
+          return this.tryOut({ bring, to }, () => this.brought(bring, to, from));
+        playNotYetTone();
+        this.tellMissing({ bring, to });
+      },
+      chose: thing => {
+        this.tick(0);
+        if (thing && !this.hasWork(thing)) this.tellNext();
+      },
       refused: ({ means }) => this.refused(means),
     });
     this.enter();
@@ -212,7 +221,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   /** The move that a tap on a thing makes: it brings there what a tap has chosen before, if the thing takes that. */
   private moveTo(to: Means): ThingMove<Means> {
     const bring = this.hand.chosen?.means;
-    return bring && this.answer(bring, to) ? { bring, to } : { to };
+    const answer = bring && this.answer(bring, to);
+    return answer && answer !== 'early' ? { bring, to } : { to };
   }
 
   /** Whether a tap does something now, unless a game knows better. */
@@ -252,18 +262,36 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return `${this.id}-${idOf(thing)}`;
   }
 
-  /** Counts a press on a thing, and shows its caption. */
-  protected explain({ means, words }: Pick<HabitatControl<Means>, 'means' | 'words'>): void {
-    countControlPress(idOf(means));
-    if (words) showActionCaption(...words);
+  /** Counts a press on a thing, and shows its caption. A tool for which there is no work yet keeps silent. */
+  private explain(thing: NamedThing<Means>): void {
+    countControlPress(idOf(thing.means));
+    if (thing.words && this.hasWork(thing)) showActionCaption(...thing.words);
+  }
+
+  /** False for a loose thing that would be right nowhere now. */
+  private hasWork(thing: NamedThing<Means>): boolean {
+    return !isLoose(thing) || this.controls.some(({ means }) => this.answer(thing.means, means) === 'right');
   }
 
   /** Makes a move. If it was a mistake, other words take the place of those that the press on the thing has said. */
-  private tryOut({ words }: NamedThing<Means>, step: () => void): void {
-    if (!this.act(step) || !words) return;
+  private tryOut(move: ThingMove<Means>, step: () => void): void {
+    if (!this.act(step)) return;
+    if (this.missing(move)) return this.tellMissing(move);
+    if (!this.hand.thing(this.nameOf(move.bring ?? move.to))?.words) return;
     // While a monkey walks to the gap where it must stop, there is no next move yet.
     if (this.helpMove()) this.tellNext();
     else showActionCaption(this.instructionFor());
+  }
+
+  private missing(refused: ThingMove<Means>): ThingMove<Means> | undefined {
+    return this.rules.missing?.(this.state, refused);
+  }
+
+  /** Answers a refused move: says what must come first, and what that begins with stirs. */
+  private tellMissing(refused: ThingMove<Means>): void {
+    const first = this.missing(refused);
+    if (first) this.hand.touch(this.nameOf(first.bring ?? first.to));
+    this.tellNext(first && this.asHelp(first));
   }
 
   /** Makes a move of the child, redraws, and tells the game if it was a mistake. Returns whether it was. */
@@ -331,8 +359,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   override helpMove(): HelpMove | null {
     const { hand, next } = this;
-    if (!next || (hand.carrying && hand.plays)) return null;
-    const { bring, to, gesture } = next;
+    return next && !(hand.carrying && hand.plays) ? this.asHelp(next) : null;
+  }
+
+  private asHelp({ bring, to, gesture }: ThingMove<Means>): HelpMove {
     const goal = bring && this.find(to)?.name;
     return {
       from: this.nameOf(bring ?? to),

@@ -18,6 +18,11 @@ export interface HabitatRules<State extends RoundState, Thing extends Kind>
   extends GameRules<State, ThingMove<Thing>> {
   /** Time passes: journeys, shows and growth go on. */
   advance(state: State, seconds: number): State;
+  /**
+   * What must come before a move that is refused: the pool is cleaned first, then planted. Where there is none, the next
+   * move answers the child.
+   */
+  missing?(state: State, refused: ThingMove<Thing>): ThingMove<Thing> | undefined;
   /** One number for each thing that the round asks for. Where one rises, the child has got further. */
   steps(state: State): readonly (number | boolean)[];
   /** Nothing is left to do, though the last show may still run. Games that save the child's work leave this out. */

@@ -76,6 +76,14 @@ describe.each(Object.entries(ROUNDS))('%s', (game, moves) => {
   });
 });
 
+it('launches a glider that is flown right through the first gate, and no other', () => {
+  const ready = play(newDragonState('wings'), ...ROUNDS.wings(0).slice(0, 3));
+  const flown = play(ready, 'glider > gate-0');
+  expect(flown).toMatchObject({ route: 1, mistakes: 0 });
+  expect(next(flown)).toEqual(['glider', 'gate-1']);
+  expect(play(ready, 'glider > gate-1')).toMatchObject({ phase: ready.phase, route: 0, mistakes: 1 });
+});
+
 it('leads out of a boat that lists', () => {
   const uneven = play(newDragonState('ferry'), 'cargo-0 > well-0', 'cargo-2 > well-1');
   expect(next(uneven)).toEqual(['undo']);

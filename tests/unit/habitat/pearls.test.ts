@@ -34,6 +34,15 @@ describe('the pearl workshop', () => {
     expect(play(ready, thread(1, 0))).toEqual({ ...ready, mistakes: 1 });
   });
 
+  it('lets the right pearl slide along the cord, wherever it is put on', () => {
+    const ready = play(newPearlState(), choose(0), open(0), open(1));
+    expect(pearlRules.step(ready, { bring: ['pearl', 0, 0], to: ['slot', 3] }).beads).toHaveLength(1);
+    // This one is the second in the pattern.
+    const early = { bring: ['pearl', 1, 1], to: ['slot', 1] } as const;
+    expect(pearlRules.step(ready, early)).toBe(ready);
+    expect(pearlRules.missing!(ready, early)).toEqual({ bring: ['pearl', 0, 0], to: ['slot', 0] });
+  });
+
   it('takes back the last pearl, also when the necklace was ready to give', () => {
     const ready = play(newPearlState(), choose(0), open(0), open(1));
     const full = play(ready, thread(0, 0), thread(1, 1), thread(0, 0), thread(1, 1));

@@ -205,7 +205,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
       // A dragon may sit in a boat that wants to sail. A press there means the boat.
       last: prop.pet,
       toy: prop.pet || prop.name === 'undo',
-      works: () => prop.active && !prop.carry && !answers(prop),
+      works: () => prop.active && !answers(prop) && (!prop.carry || this.wantsTap(prop)),
       loose: () => prop.active && prop.carry,
       takes: brought => {
         const answer = prop.active ? this.answer(brought, prop.name) : undefined;
@@ -218,10 +218,16 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   // The child's moves
 
-  private pressProp({ name, carry, words, icon, tap }: DragonProp): void {
+  /** Whether a tap on it is the next move, though it can be carried, too: a glider that is ready to fly. */
+  private wantsTap({ name }: DragonProp): boolean {
+    return this.answer(name, name) === 'right';
+  }
+
+  private pressProp(prop: DragonProp): void {
+    const { name, carry, words, icon, tap } = prop;
     // Other words answer a mistake.
     const isWrong = !tap && this.answer(name, name) === 'wrong';
-    if (carry) this.answerPress('drag');
+    if (carry && !this.wantsTap(prop)) this.answerPress('drag');
     else this.answerPress(isRoundButton(name) ? name : 'select', isWrong ? undefined : words, icon);
   }
 

@@ -15,7 +15,7 @@ import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
 import type { ScreenPoint } from '../../../core/screenPoint';
 import { settings } from '../../../core/settings';
-import { playSound, playTone, quietForTune } from '../../../core/sound';
+import { playRewardChime, playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
 import { middleOf } from '../../../world/kit/middleOf';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
@@ -57,6 +57,8 @@ const LANDING_MS = 300;
 const HURRIED_MS = 400;
 const SHOW_MS = { calm: 180, tune: 2200, other: 2600 };
 const MEANT_MS = 1600;
+/** How long a run that was won is cheered before the next one begins. */
+const CHEER_MS = 800;
 /** How far before its work a tool is seen there, as a part of the way to the camera. */
 const BEFORE_WORK = 0.1;
 const CAPTION_MS = 2200;
@@ -86,6 +88,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private readonly kept: SavedRecord<unknown>;
   /** The run that was just won: it is shown in place of the new state while the show lasts. */
   private resultState?: MakerState;
+  /** Until when that run is cheered, once its show is over. */
+  private cheeredUntil?: number;
   /** Until when the right thing is marked after a mistake. */
   private meantUntil = 0;
   readonly springs = new ControlSprings();
@@ -176,6 +180,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { calm, tune, other } = SHOW_MS;
     this.startShow(this.work.notes ? tune : settings.reducedMotion ? calm : other);
     this.songIndex = 0;
+    this.cheeredUntil = undefined;
     this.quiet = quietForTune();
     this.whirrs = true;
     this.whirr();
@@ -381,12 +386,23 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const part = this.shown;
     work.perform?.(settings.reducedMotion ? 1 : part);
     if (work.notes) this.playTune(work.notes, part);
-    if (part < 1) return;
+    if (part < 1 || this.cheers()) return;
     this.endShow();
     const { resultState } = this;
     if (!resultState) return;
     this.resultState = undefined;
     this.renderWork(resultState);
+  }
+
+  /** Cheers a run that was won, unless the sticker does. Returns whether that still lasts. */
+  private cheers(): boolean {
+    if (!this.resultState || this.state.done) return false;
+    if (this.cheeredUntil === undefined) {
+      this.cheeredUntil = this.now + CHEER_MS;
+      this.answer(() => playSound('growing-success', playRewardChime));
+      this.popAt(this.work.movers.at(-1)!);
+    }
+    return this.now < this.cheeredUntil;
   }
 
   /** A transition waits for the piece that is still on its way. */

@@ -1,7 +1,7 @@
 // The rules of the coral nursery. A refused step returns the very state it was given.
 
 import { put } from '../../habitat/put';
-import type { HabitatRules } from '../../habitat/rules';
+import type { HabitatRules, ThingMove } from '../../habitat/rules';
 import { mistaken, type RoundState } from '../../rounds/rules';
 
 type CoralPhase = 'care' | 'welcome' | 'done';
@@ -55,6 +55,13 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
   return { ...state, fed, elapsed: 0, phase: fed.every(Boolean) ? 'welcome' : 'care' };
 }
 
+/** What a bed needs next, until its coral is fed. */
+function careFor({ debris, plants, fed, round }: CoralState, bed: number): ThingMove<CoralThing> | undefined {
+  if (debris.includes(bed)) return { bring: ['debris', bed], to: ['basket'] };
+  if (plants[bed] === null) return { bring: ['pot', (round + bed) % 3], to: ['bed', bed] };
+  return fed[bed] ? undefined : { bring: ['food'], to: ['bed', bed] };
+}
+
 /** The kind of creature that moves into a bed: a fish, a crab or a seahorse. */
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
@@ -74,12 +81,14 @@ export const coralRules: HabitatRules<CoralState, CoralThing> = {
     return { ...state, elapsed, phase: elapsed >= ARRIVAL_SECONDS ? 'done' : 'welcome' };
   },
 
-  next({ phase, debris, plants, fed, round }) {
+  next(state) {
+    const { phase, debris, plants, fed } = state;
     if (phase !== 'care') return;
-    if (debris.length > 0) return { bring: ['debris', debris[0]], to: ['basket'] };
     const bare = plants.indexOf(null);
-    if (bare >= 0) return { bring: ['pot', (round + bare) % 3], to: ['bed', bare] };
-    return { bring: ['food'], to: ['bed', fed.indexOf(false)] };
+    return careFor(state, debris[0] ?? (bare >= 0 ? bare : fed.indexOf(false)));
+  },
+  missing(state, { bring, to: [place, bed] }) {
+    if (state.phase === 'care' && place === 'bed' && bring?.[0] !== 'debris') return careFor(state, bed);
   },
 
   steps: ({ debris, plants, fed }) => [

@@ -98,10 +98,17 @@ export const friendOf = ({ round }: PearlState) => round % 3;
 export const pearlRules: HabitatRules<PearlState, PearlThing> = {
   begin: last => newPearlState(last && last.round + 1),
 
-  /** Pearls go onto the next place of the cord, and the necklace to the friend. */
+  /**
+   * Pearls go onto the cord, and the necklace to the friend. Wherever the right pearl is put onto the cord, it slides to the
+   * next free place. Another one is a mistake only there.
+   */
   step(state, { bring, to: [thing, index] }) {
-    if (bring?.[0] === 'pearl' && thing === 'slot' && index === state.beads.length)
-      return applyPearlAction(state, { type: 'thread', bead: { color: bring[1], shape: bring[2] } });
+    if (bring?.[0] === 'pearl' && thing === 'slot') {
+      const [, color, shape] = bring;
+      const free = index - state.beads.length;
+      const after = applyPearlAction(state, { type: 'thread', bead: { color, shape } });
+      return free === 0 || (free > 0 && after.mistakes === state.mistakes) ? after : state;
+    }
     if (bring?.[0] === 'wearable' && thing === 'friend') return applyPearlAction(state, { type: 'present' });
     if (bring) return state;
     if (thing === 'pattern') return applyPearlAction(state, { type: 'pattern', index });
@@ -125,6 +132,11 @@ export const pearlRules: HabitatRules<PearlState, PearlThing> = {
     }
     if (state.phase === 'choose') return { to: ['pattern', friendOf(state)] };
     return state.phase === 'present' ? { bring: ['wearable'], to: ['friend'] } : undefined;
+  },
+
+  /** The pearl that comes first. */
+  missing(state, { bring, to: [thing] }) {
+    if (bring?.[0] === 'pearl' && thing === 'slot') return pearlRules.next(state);
   },
 
   steps: ({ pattern, opened, beads, phase }) => [pattern !== null, ...opened, beads.length, phase === 'swim'],

@@ -54,7 +54,7 @@ export default class WingSchool extends DragonActivity {
       color: FANTASY_COLORS[round % 3],
       scale: 1.2 * size,
       rotation: heading,
-      carry: phase >= SCHOOL.fly,
+      carry: phase >= SCHOOL.launch,
       active: phase >= SCHOOL.launch,
       words: phase === SCHOOL.launch ? LAUNCH : undefined,
     });
@@ -86,7 +86,7 @@ export default class WingSchool extends DragonActivity {
         ...pose,
         color: flown ? PASSED : FANTASY_COLORS[i],
         mark: flown ? 0 : undefined,
-        active: phase === SCHOOL.fly && !flown,
+        active: (phase === SCHOOL.launch || phase === SCHOOL.fly) && !flown,
         // A press on a gate that has been flown through means what is seen in it.
         apart: !flown,
       });

@@ -12,7 +12,7 @@ import { marbleFlightPoint, marblePathPoint, marbleRampHeight, marbleRampTilt, m
 import { marbleRampTargets } from './round';
 import { placeMarble, shownRun, WATCHER_Y } from './workpiece';
 
-const { PI, sin } = Math;
+const { PI, abs, sin } = Math;
 
 const RAMPS = [0, 1, 2];
 /** The guides stand clear of the marble, which falls from the ramps' ends. */
@@ -139,14 +139,17 @@ export const work: WorkPlan = {
     const before = state.aux.length > 0 ? { ...state, cells: state.aux } : undefined;
     const tiltTo = before && tilt(bench, before);
     const roll = rollAgain(movers, marbleReach(before ?? state), 1, ROLL.whole);
+    let isHome = false;
     return {
       perform(progress) {
+        isHome = progress === 1;
         tiltTo?.(progress);
         roll(progress);
         // The bird jumps when the marble falls into the cup.
         watcher.position.y = WATCHER_Y + 0.35 * sin(PI * clamp01((progress - 0.87) / 0.13));
       },
-      idle() {
+      idle(time, _step, showing) {
+        if (showing && isHome) watcher.position.y = WATCHER_Y + 0.25 * abs(sin(8 * time));
         const { x, y } = marble.position;
         watcher.rotation.z = 0.55 * Math.atan2(y - watcher.position.y, x - watcher.position.x);
       },

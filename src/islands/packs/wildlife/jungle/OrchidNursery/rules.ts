@@ -106,6 +106,20 @@ function taskOf({ plants, shade, moisture, pollinated, growth }: OrchidState, po
   return growth[pot] < 1 ? 'wait' : 'harvest';
 }
 
+/** The move that brings a pot on. None while its bloom grows by itself. */
+function careFor(state: OrchidState, pot: number): ThingMove<NurseryThing> | undefined {
+  const task = taskOf(state, pot);
+  if (task === 'wait') return;
+  const steps: Record<typeof task, ThingMove<NurseryThing>> = {
+    plant: { bring: ['plant', state.stock.indexOf(true)], to: ['pot', pot] },
+    shade: { to: ['shade', pot] },
+    mist: { bring: ['mist'], to: ['pot', pot], gesture: 'scrub' },
+    pollinate: { bring: ['butterfly'], to: ['bloom', pot] },
+    harvest: { bring: ['bloom', pot], to: ['basket'] },
+  };
+  return steps[task];
+}
+
 export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
   begin: last => newOrchidState(last && last.round + 1),
 
@@ -131,16 +145,13 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
 
   next(state) {
     const hint = nextTask(state);
-    if (!hint || hint.task === 'wait') return;
-    const { pot, task } = hint;
-    const steps: Record<typeof task, ThingMove<NurseryThing>> = {
-      plant: { bring: ['plant', state.stock.indexOf(true)], to: ['pot', pot] },
-      shade: { to: ['shade', pot] },
-      mist: { bring: ['mist'], to: ['pot', pot], gesture: 'scrub' },
-      pollinate: { bring: ['butterfly'], to: ['bloom', pot] },
-      harvest: { bring: ['bloom', pot], to: ['basket'] },
-    };
-    return steps[task];
+    return hint ? careFor(state, hint.pot) : undefined;
+  },
+  /** A bud that was brought to the basket needs something in its own pot. */
+  missing(state, { bring, to }) {
+    const [place, pot] = bring?.[0] === 'bloom' ? bring : to;
+    const isPot = place === 'pot' || place === 'bloom' || place === 'shade';
+    if (isPot && bring?.[0] !== 'plant' && !state.harvested[pot]) return careFor(state, pot);
   },
 
   steps: ({ plants, moisture, pollinated, harvested }) => [

@@ -33,9 +33,12 @@ const ANSWER = translations('islands.packs.wildlife.jungle.ParrotChoir.a2300d79e
 
 const TONES = [392, 493.88, 587.33, 783.99];
 const TONE_SECONDS = 0.32;
+/** A tune that was answered is cheered after its last note, in ms. */
+const CHEER_AFTER = 1000 * TONE_SECONDS;
 /** From the feet of a sitting parrot to its middle. */
 const SITTING = new Vector3(0, 0.55, 0);
 const NONE = -1;
+const JOYFUL_DOTS = 5;
 
 /** The age at which a parrot that has not sung yet is said to have sung. */
 const UNHEARD = -100;
@@ -152,6 +155,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     const learnt = state.lesson > before.lesson || (seats && !isSeating(before));
     const performed = state.phase === 'free' && before.phase === 'perform';
     if (learnt || performed) times.pleased = age;
+    if (learnt) this.sounds.after(CHEER_AFTER, () => this.cheer());
     for (const parrot of PARROTS) {
       if (state.perches.indexOf(parrot) === before.perches.indexOf(parrot)) continue;
       times.flown[parrot] = age;
@@ -164,6 +168,12 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   private sing(parrot: number): void {
     this.times.voiced[parrot] = this.age;
     this.sounds.sound(TONES[parrot], TONE_SECONDS, 'sine');
+  }
+
+  private cheer(): void {
+    if (isSinging(this.state)) return;
+    this.sounds.sample('growing-success', () => this.sounds.sound(TONES[3], TONE_SECONDS, 'sine'));
+    for (const bird of this.art.birds) this.popAt(bird, undefined, JOYFUL_DOTS);
   }
 
   protected override advance(dt: number): void {

@@ -5,7 +5,6 @@ import { Vector3 } from 'three';
 import type { Answer } from '../../../../../activities/hand/answer';
 import { type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { errandTo } from '../../../../../activities/kits/errand';
-import { playNotYetTone } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import type { ThingMove } from '../../../../habitat/rules';
 import { WildlifeActivity } from '../../WildlifeActivity';
@@ -84,14 +83,6 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   protected override tapped(fruit: PicnicThing): void {
     super.tapped(fruit);
     this.chirp();
-  }
-
-  /** A fruit that is open can only be cut: the caption says so, and the knife stirs. */
-  protected override refused(thing: PicnicThing): void {
-    if (thing[0] !== 'fruit') return super.refused(thing);
-    playNotYetTone();
-    this.explain({ means: thing, words: [CUT] });
-    this.hand.touch(this.nameOf(['divider']));
   }
 
   protected override answer(thing: PicnicThing, place: PicnicThing): Answer {

@@ -2,7 +2,7 @@
 // and serve it. A refused step returns the very state it was given. Bowl and toucan of one number belong together.
 
 import { put } from '../../../../habitat/put';
-import type { HabitatRules } from '../../../../habitat/rules';
+import type { HabitatRules, ThingMove } from '../../../../habitat/rules';
 import { mistaken, type RoundState } from '../../../../rounds/rules';
 
 export interface PicnicState extends RoundState {
@@ -132,6 +132,12 @@ export function advancePicnic(state: PicnicState, seconds: number): PicnicState 
   };
 }
 
+/** What a whole fruit needs next. */
+const unwrapOrCut = ({ opened }: PicnicState, fruit: number): ThingMove<PicnicThing> => ({
+  bring: opened[fruit] ? ['divider'] : undefined,
+  to: ['fruit', fruit],
+});
+
 export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
   begin: last => newPicnicState(last && last.round + 1),
 
@@ -152,13 +158,18 @@ export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
   next(state) {
     if (state.eating !== null) return;
     const whole = state.cut.indexOf(false);
-    if (whole >= 0) return { bring: state.opened[whole] ? ['divider'] : undefined, to: ['fruit', whole] };
+    if (whole >= 0) return unwrapOrCut(state, whole);
     const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
     if (full !== undefined) return { bring: ['bowl', full], to: ['bird', full] };
     const next = state.stock.findIndex(count => count > 0);
     const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, next));
     if (bowl === undefined) return;
     return { bring: ['portion', next, state.available[next].indexOf(true)], to: ['bowl', bowl] };
+  },
+
+  missing(state, { bring, to: [place, fruit] }) {
+    const isKnife = !bring || bring[0] === 'divider';
+    if (isKnife && place === 'fruit' && !state.cut[fruit]) return unwrapOrCut(state, fruit);
   },
 
   steps: ({ opened, cut, bowls, served }) => [
