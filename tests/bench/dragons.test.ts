@@ -280,3 +280,22 @@ it.each([
     expect(Math.max(...steps)).toBeLessThan(0.3 * Math.hypot(work.x - home.x, work.y - home.y));
   },
 );
+
+it.each([
+  ['g-dragon-spa', 'brush', ['mud-0', 'mud-1', 'mud-2'], { phase: 1 }],
+  ['g-cotton-groom', 'brush', ['tangle-0', 'tangle-1', 'tangle-2'], { tangles: [false, false, false] }],
+] as const)('%s: the %s cleans all that it is rubbed over, wherever the finger lifts', async (...given) => {
+  const [id, tool, spots, cleaned] = given;
+  const child = await ChildsHand.open(id, { width: 390, height: 844 });
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const places = spots.map(spot => child.sees(spot));
+  child.hold(tool, places[0]);
+  for (const place of [...places, { x: 30, y: 420 }]) {
+    game.move(1, place);
+    game.run(250);
+  }
+  game.lift(1);
+  game.run(1000);
+  expect(child.state).toMatchObject({ ...cleaned, mistakes: 0 });
+});

@@ -229,6 +229,7 @@ export class Fireflies extends BaseActivity {
       playNotYetTone();
       this.mistakes++;
       this.say(result);
+      showActionCaption(this.words(STATUS)[result]);
       art.flash(nextLantern(lit));
       hand.choose(firefly);
       return;

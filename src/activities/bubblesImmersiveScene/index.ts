@@ -139,6 +139,12 @@ export class Bubbles extends BaseActivity {
     this.game.canvas.ariaLabel = this.words(WORDS)[name];
   }
 
+  /** Tells the child aloud what was wrong. */
+  private correct(name: 'wand' | 'wrong'): void {
+    this.say(name);
+    showActionCaption(this.words(WORDS)[name]);
+  }
+
   /** One tone at a time. */
   private note(frequency: number, seconds: number): void {
     this.stopNote?.();
@@ -275,7 +281,7 @@ export class Bubbles extends BaseActivity {
     else if (this.friends[index].bubbled) this.sendBack('returned');
     else {
       this.outcome = 'needs-wand';
-      this.say('wand');
+      this.correct('wand');
       playNotYetTone();
       this.hand.touch(WAND_NAME);
     }
@@ -338,7 +344,8 @@ export class Bubbles extends BaseActivity {
     counters.retry();
     this.mistakes++;
     this.outcome = outcome;
-    this.say(outcome === 'returned' ? 'cancelled' : 'wrong');
+    if (outcome === 'returned') this.say('cancelled');
+    else this.correct('wrong');
     this.note(340, 0.09);
   }
 

@@ -47,12 +47,16 @@ export class GardenHints {
 
   /** Changes only the words. */
   say(hint: GardenHint): void {
-    this.status.textContent = this.scene.words(TEXTS)[hint];
+    this.status.textContent = this.inWords(hint);
+  }
+
+  inWords(hint: GardenHint): string {
+    return this.scene.words(TEXTS)[hint];
   }
 
   /** The words for a move. */
   about({ from }: HelpMove): string {
-    return this.scene.words(TEXTS)[OF_MOVE[`${from}`.split('-')[1]]];
+    return this.inWords(OF_MOVE[`${from}`.split('-')[1]]);
   }
 
   /** The pictures stay for a while, and fade in their last second. */

@@ -312,9 +312,10 @@ export class Garden extends BaseActivity {
     if (needed[hint]) this.hand.touch(`garden-${needed[hint]}`);
   }
 
-  /** Answers a move that has no effect with a hint and its sound. */
+  /** Answers a move that has no effect with a hint, also in words, and its sound. */
   private explain(hint: GardenHint): void {
-    this.hint(hint);
+    this.hint(hint, CAPTION_MS);
+    showActionCaption(this.hints.inWords(hint), 'tap', CAPTION_MS);
     playSound('ui-hint', () => playTone(300, 0.08), { gap: 600 });
   }
 

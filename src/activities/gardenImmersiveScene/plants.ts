@@ -6,12 +6,14 @@ import { ball } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { FLOWER_COLORS, flower, GREENS, leafShape, stem } from '../kits/flowers';
 import { mergeStaticMeshes } from '../kits/mergeScenery';
-import { bedReady, type GardenBed } from './rules';
+import { bedReady, DRINKS, type GardenBed } from './rules';
 
 export type PlantLook = 'sprout' | 'bud' | 'bloom';
 
 const HEIGHT: Readonly<Record<PlantLook, number>> = { sprout: 0.5, bud: 1.15, bloom: 1.65 };
 export const BLOSSOM_SIZE = 1.75;
+/** How much larger a bud is that has had all its water. */
+const PLUMP = 1.35;
 /** A flower's stem, up to the middle of its blossom. */
 export const BLOOM_STEM = 0.68 * HEIGHT.bloom;
 
@@ -25,13 +27,13 @@ export const plantHeight = (look: PlantLook) => HEIGHT[look];
 export function plantModel(
   stage: ActivityStage,
   parent: Object3D,
-  { kind, pest }: GardenBed,
+  { kind, pest, water }: GardenBed,
   look: PlantLook,
 ): Group {
   const plant = addGroup(parent);
   const height = HEIGHT[look];
   if (look === 'bloom') flower(stage, plant, kind, BLOOM_STEM, BLOSSOM_SIZE);
-  else if (look === 'bud') bud(stage, plant, FLOWER_COLORS[kind], height);
+  else if (look === 'bud') bud(stage, plant, FLOWER_COLORS[kind], height, water < DRINKS ? 1 : PLUMP);
   else sprout(stage, plant, height);
   if (pest) {
     // The leaf on which the caterpillar sits.
@@ -53,7 +55,7 @@ function sprout(stage: ActivityStage, plant: Object3D, height: number): void {
   }
 }
 
-function bud(stage: ActivityStage, plant: Object3D, colour: number, height: number): void {
+function bud(stage: ActivityStage, plant: Object3D, colour: number, height: number, size: number): void {
   const top = height * 0.66;
   stem(stage, plant, top, 0.05);
   for (const side of [-1, 1]) {
@@ -63,6 +65,7 @@ function bud(stage: ActivityStage, plant: Object3D, colour: number, height: numb
   }
   const head = addGroup(plant, 0, top, 0);
   head.rotation.x = 0.12;
+  head.scale.setScalar(size);
   ball(stage, head, colour, [0, 0.24, 0], 0.26, 0.36, 0.26);
   for (let sepal = 0; sepal < 4; sepal++) {
     const holder = addGroup(head);

@@ -9,6 +9,7 @@ import { apart, type ScreenPoint } from '../../core/screenPoint';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
+import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
@@ -320,11 +321,12 @@ export class Pirate extends BaseActivity {
     else this.gunner.hideAim();
   }
 
-  /** A tap on the cannon fires nothing: the child sees what to tap instead. */
+  /** A tap on the cannon fires nothing: the child sees and hears what to tap instead. */
   private release(press: Press): void {
     if (pull(press) < PULL.fires) {
       this.seeksWay = true;
       this.handCue.again(this.elapsed);
+      showActionCaption(this.words(WORDS).help);
       return this.cancelAim();
     }
     this.gunner.hideAim();

@@ -159,7 +159,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       },
       chose: thing => {
         this.tick(0);
-        if (thing && !this.hasWork(thing)) this.tellNext();
+        if (thing && !this.isInTurn(thing)) this.tellNext();
       },
       refused: ({ means }) => this.refused(means),
     });
@@ -262,19 +262,20 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return `${this.id}-${idOf(thing)}`;
   }
 
-  /** Counts a press on a thing, and shows its caption. A tool for which there is no work yet keeps silent. */
+  /** Counts a press on a thing, and shows its caption, unless that would ask for a mistake. */
   private explain(thing: NamedThing<Means>): void {
     countControlPress(idOf(thing.means));
-    if (thing.words && this.hasWork(thing)) showActionCaption(...thing.words);
+    if (thing.words && this.isInTurn(thing)) showActionCaption(...thing.words);
   }
 
-  /** False for a loose thing that would be right nowhere now. */
-  private hasWork(thing: NamedThing<Means>): boolean {
-    return !isLoose(thing) || this.controls.some(({ means }) => this.answer(thing.means, means) === 'right');
+  /** False for a tool for which there is no work yet, and for what would be a mistake to tap. */
+  private isInTurn(thing: NamedThing<Means>): boolean {
+    if (!isLoose(thing)) return answerOf(this.state, this.after({ to: thing.means })) !== 'wrong';
+    return this.controls.some(({ means }) => this.answer(thing.means, means) === 'right');
   }
 
   /** Makes a move. If it was a mistake, other words take the place of those that the press on the thing has said. */
-  private tryOut(move: ThingMove<Means>, step: () => void): void {
+  protected tryOut(move: ThingMove<Means>, step: () => void): void {
     if (!this.act(step)) return;
     if (this.missing(move)) return this.tellMissing(move);
     if (!this.hand.thing(this.nameOf(move.bring ?? move.to))?.words) return;

@@ -153,7 +153,7 @@ export abstract class RoundScene<
       this.wrong(move);
       // Where the wrong thing was brought, the words for the next move would only name the same place again.
       if (move.bring) showActionCaption(this.status.textContent);
-      else this.correctTap();
+      else this.tellNext();
     } else this.early(move);
   }
 
@@ -186,6 +186,13 @@ export abstract class RoundScene<
     this.interrupt();
     counters.replay();
     this.become(this.rules.begin(this.roundState));
+  }
+
+  /** Answers a press or a drop that has no effect. When only a new round is left, the button for it stirs. */
+  protected refused(): void {
+    this.boing();
+    if (this.rules.finished(this.roundState)) this.hand.touch(this.nameOf('replay'));
+    this.tellNext();
   }
 
   /** The sound of a press that can do nothing now. */
@@ -266,8 +273,8 @@ export abstract class RoundScene<
     return move ? this.thingsOf(move) : ['replay'];
   }
 
-  /** Answers a wrong tap. "Undo" alone, or nothing, would tell a small child little of what is wrong. */
-  private correctTap(): void {
+  /** "Undo" alone, or nothing, would tell a small child little of what is wrong. */
+  protected override tellNext(): void {
     const move = this.helpMove();
     const words = move && this.nextNow[0] !== 'undo' ? this.helpSays(move) : undefined;
     showActionCaption(words ?? this.goalInWords);

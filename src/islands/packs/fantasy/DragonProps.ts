@@ -73,7 +73,7 @@ export const ARRIVAL_MS = 260;
 const GLIDE_MS = 450;
 const HALO = { colour: 0xf2c052, radius: 0.28, tube: 0.035, height: 3.1, ms: 650 };
 const NOD = { ms: 320, angle: 0.12 };
-/** Chosen by a tap, a prop hovers until it is brought somewhere. */
+/** Chosen by a tap, a prop hovers with all that rides on it, until it is brought somewhere. */
 const HOVER = { height: 0.22, sway: 0.05 };
 
 export class DragonProps extends Props<OfDragonProp> {
@@ -143,10 +143,12 @@ export class DragonProps extends Props<OfDragonProp> {
     super.enliven();
     const { now, selected } = this.scene;
     const calm = settings.reducedMotion;
-    for (const { name, model, halo, pettedAt = Number.NEGATIVE_INFINITY } of this.all) {
+    const chosen = this.get(selected)?.object;
+    for (const { object, model, halo, pettedAt = Number.NEGATIVE_INFINITY } of this.all) {
       const petted = now - pettedAt;
+      const hovers = chosen && (object === chosen || object.parent === chosen);
       model.rotation.z = calm ? 0 : NOD.angle * Math.sin(Math.PI * clamp01(petted / NOD.ms));
-      model.position.y = name === selected ? HOVER.height + (calm ? 0 : HOVER.sway * Math.sin(now / 220)) : 0;
+      model.position.y = hovers ? HOVER.height + (calm ? 0 : HOVER.sway * Math.sin(now / 220)) : 0;
       if (halo) halo.visible = petted < HALO.ms;
     }
   }

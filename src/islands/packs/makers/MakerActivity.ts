@@ -172,7 +172,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (spot && after !== before && !mistaken && !settings.reducedMotion) poof(this, spot.x, spot.y);
     this.renderWork(before, place?.object);
     if (earnsShow(before, after, action)) this.playCreation();
-    if (mistaken || unchanged) this.tellNext();
+    // The finger may still turn the wheel: the help would wait for it.
+    if (mistaken || unchanged) this.tellNext(makerHelpMove(this.work.inputs, after));
     return !mistaken && !unchanged;
   }
 

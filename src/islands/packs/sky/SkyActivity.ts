@@ -107,10 +107,7 @@ export abstract class SkyActivity<
       leadsOn: ({ means }, again) => this.leadsOn(means, again),
       brought: ({ means }, place, from) => this.drop(means, place.means, !from),
       chose: thing => thing && this.explainChoice(thing.means),
-      refused: () => {
-        this.boing();
-        if (!this.singing) this.tellNext();
-      },
+      refused: () => this.refused(),
     });
     this.pieces = new Pieces<Role>(this);
     this.halos = new Halos(stage);
@@ -268,12 +265,18 @@ export abstract class SkyActivity<
     this.say(text);
   }
 
-  /** Answers a move that comes too early. */
-  protected notYet(text: TextMap = FOLLOW_THE_RING): void {
+  /** Answers a move that comes too early. Without a text, the words for the next move tell what is missing. */
+  protected notYet(text?: TextMap): void {
     this.hintUntil = performance.now() + HINT_MS;
     this.boing();
-    showActionCaption(text);
-    this.say(text);
+    if (text) showActionCaption(text);
+    else this.tellNext();
+    this.say(text ?? FOLLOW_THE_RING);
+  }
+
+  /** Nobody speaks while a song plays. */
+  protected override tellNext(): void {
+    if (!this.singing) super.tellNext();
   }
 
   /** Lets a piece glitter without a sound, such as one that sings. */

@@ -13,7 +13,7 @@ import { reefGroup } from '../models/shapes';
 import { pointAlong, TURTLES, travelled, turtleRoute } from './routes';
 import type { TidePhase, TideState } from './rules';
 
-const { PI, abs, atan2, cos, floor, min, sin } = Math;
+const { PI, abs, atan2, cos, floor, max, min, sin } = Math;
 
 /** Each wears a flower of its own on its shell. */
 const LOOKS = [
@@ -22,6 +22,8 @@ const LOOKS = [
   { colour: 0xb3d2a0, size: 0.56, flower: 0xc9a4ea },
 ];
 const FLOWER_SIZE = 1.55;
+/** How far each turtle waits behind the start of its way, or the first one would hide the cell before it. */
+const BACK = [0.65, 0.4, 0.15];
 const TURN_SPEED = 7;
 /** While the turtles wait, they take turns in looking round at the child. */
 const GLANCE = { every: 3.2, lasts: 2.1 };
@@ -74,7 +76,8 @@ export class Turtles {
   /** Puts a turtle where it belongs, and returns the heading that it turns to. */
   private place(turtle: Group, state: TideState, index: number, age: number): number {
     const route = turtleRoute(state.round, index);
-    const distance = travelled(state, index);
+    const swum = travelled(state, index);
+    const distance = swum - BACK[index] * max(0, 1 - swum);
     const here = pointAlong(route, distance);
     const ahead = pointAlong(route, distance + 0.1);
     turtle.position.set(here.x, 0.36 + 0.02 * index, here.z);

@@ -39,7 +39,7 @@ const WHEEL = { y: 3.65, radius: 0.52, turns: 2 };
 /** An apple on its way into the press passes this point, over the hopper's rim. */
 const OVER_THE_RIM = { y: 2.75, z: -0.35 };
 
-const APPLE = { scale: 0.8, pressed: 0.3, below: 0.29, height: 0.29 + 0.528 };
+const APPLE = { scale: 0.8, pressed: 0.3, below: 0.29, height: 0.29 + 0.528, front: 0.32 };
 const IN_TUB = { apart: 1.2, y: 0.83, z: 2 };
 const IN_CAGE = [
   [-0.32, -0.18],
@@ -63,6 +63,12 @@ const COLUMN = 0.43;
 const REACHED = 1.15;
 /** How much more than its mark a bottle holds. */
 const SPARE = 0.3;
+
+/** Mud that is rubbed off shrinks towards the middle of the apple's front, so that it is seen until the end. */
+function rubOff(mud: Object3D, left: number): void {
+  mud.scale.setScalar(left);
+  mud.position.z = APPLE.front * (1 - left);
+}
 
 /** The heights of the platen and the screw after a part (0 to 1) of the way down. */
 export function platenAt(part: number) {
@@ -147,7 +153,7 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
     apple.position.set((i - 1) * IN_TUB.apart, IN_TUB.y, IN_TUB.z);
     apple.scale.setScalar(APPLE.scale);
     const mud = prop(apple, appleMud);
-    mud.scale.setScalar(1 - values[i]);
+    rubOff(mud, 1 - values[i]);
     if (values[i] >= 1) prop(apple, appleShine);
     const foam = prop(root, appleFoam);
     foam.position.copy(apple.position);
@@ -177,7 +183,7 @@ export default function ciderWork(stage: ActivityStage, state: OrchardState): Or
       if (means.type === 'press') turnPress(min(1, values[DONE.pressed] + amount));
       if (gesture !== 'scrub') return;
       const { mud, foam } = washed.get(means.i!)!;
-      mud.scale.setScalar(max(0, 1 - values[means.i!] - amount));
+      rubOff(mud, max(0, 1 - values[means.i!] - amount));
       object.rotation.z = 0.3 * sin(12 * amount);
       foam.visible = amount > 0;
       foam.rotation.y = 2 * amount;

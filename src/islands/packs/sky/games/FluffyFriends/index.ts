@@ -8,6 +8,7 @@ import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import { clamp01 } from '../../../../../world/kit/easing';
 import type { Way } from '../../../../rounds/Props';
+import { Rubbing } from '../../../../rounds/Rubbing';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../../kit/bigFriend';
@@ -56,6 +57,9 @@ const isDirt = (thing?: string): thing is Dirt => thing !== undefined && Object.
 
 export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   protected readonly buttonWords = { undo: BOW_OFF, replay: NEW_FRIEND };
+  private readonly rubbing = new Rubbing(this, ['brush', 'sponge'], (tool, dirt) =>
+    this.drop(tool, dirt, false),
+  );
   /** When the friend was last cuddled, in ms of play. */
   private gladSince = Number.NEGATIVE_INFINITY;
 
@@ -71,6 +75,11 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   /** The colour of the friend's fur. */
   private get fur(): number {
     return SKY_COLORS[this.roundState.round % SKY_COLORS.length];
+  }
+
+  protected override everyFrame(): void {
+    super.everyFrame();
+    this.rubbing.advance();
   }
 
   protected draw(): void {
@@ -158,6 +167,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
 
   protected override early({ bring, to }: Move<FriendRole>): void {
     if (to === 'friend' && !bring) this.sparkle('friend');
+    else if (this.rubbing.hasCleaned) return;
     else if (!this.roundState.cuddled) this.notYet();
   }
 

@@ -114,7 +114,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   protected override early({ bring, to }: Move<KiteRole>): void {
     // All of the string is out, but the wheel stays a toy.
     if (to === 'spool' && !bring) this.sparkle('spool');
-    else if (to === 'ring') this.notYet(TAKE_OFF_FIRST);
+    else if (to === 'ring') this.notYet(kiteReady(this.roundState) ? READY : TAKE_OFF_FIRST);
     else this.notYet(to === 'kite' ? BOWS_AND_STRING_FIRST : undefined);
   }
 

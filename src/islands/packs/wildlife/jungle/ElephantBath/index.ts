@@ -128,7 +128,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     this.judged = true;
     const wash = () => this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
     if (!fits) {
-      this.act(wash);
+      this.tryOut({ bring: [tool], to: ['patch', patch] }, wash);
       return;
     }
     wash();

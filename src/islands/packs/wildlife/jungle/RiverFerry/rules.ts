@@ -138,6 +138,12 @@ export const ferryRules: HabitatRules<FerryState, FerryThing> = {
     return { bring: ['friend', FRIENDS.find(ready)!], to: ['seat', free] };
   },
 
+  /** Another friend, while this one sleeps. */
+  missing(state, { bring }) {
+    const sleeps = bring?.[0] === 'friend' && isSleepy(bring[1], state.round);
+    return sleeps && state.phase === 'board' ? ferryRules.next(state) : undefined;
+  },
+
   steps: ({ seats, unloaded }) => [...seats.map(friend => friend !== null), unloaded],
   /** Nothing stops the raft any more: it only has to arrive. */
   won: ({ phase, route, round }) => phase === 'unload' || (phase === 'travel' && route === clearRoute(round)),
