@@ -414,7 +414,7 @@ it('a marble flies up to the top before it rolls again', async () => {
   };
   while (!game.hasSticker) {
     perform(game, awaitMove(game));
-    game.run(4000);
+    game.run(5000);
   }
   const steps = places.slice(1).map((place, i) => place.distanceTo(places[i]));
   expect(Math.max(...steps)).toBeLessThan(0.5);

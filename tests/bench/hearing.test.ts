@@ -227,7 +227,6 @@ it.each<[ActivityId, thing: string, place: string | undefined, words: RegExp]>([
   ['g-dragon-forge', 'gem-0', 'socket-1', /^Try the matching shape/],
   ['g-dragon-forge', 'hammer', undefined, /^Put the gems in the crown/],
   ['g-cloud-balloon', 'parcel-0', 'roof-0', /^Put the parcel in the balloon/],
-  ['g-orchard-nursery', 'watering-can', undefined, /^Dig a hole/],
 ])(
   '%s: who tries %s too early or at the wrong place is not asked for the same again',
   async (id, thing, place, words) => {

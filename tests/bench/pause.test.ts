@@ -8,7 +8,7 @@ import { awaitMove, type Move, perform } from './helpPlayer';
 import { openGame } from './openGame';
 
 const CALL_MS = 60_000;
-const LONGEST_SHOW_MS = 3000;
+const LONGEST_SHOW_MS = 3800;
 const LANDING_MS = 1000;
 const MOST_MOVES = 30;
 

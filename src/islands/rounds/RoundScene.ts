@@ -152,9 +152,14 @@ export abstract class RoundScene<
       this.roundState = after;
       this.wrong(move);
       // Where the wrong thing was brought, the words for the next move would only name the same place again.
-      if (move.bring) showActionCaption(this.status.textContent);
+      if (move.bring) showActionCaption(this.correction);
       else this.tellNext();
     } else this.early(move);
+  }
+
+  /** What a child hears who has brought a wrong thing. */
+  protected get correction(): string {
+    return this.status.textContent;
   }
 
   /** Shows a new state, and rewards the round that it finishes. */

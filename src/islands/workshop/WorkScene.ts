@@ -4,6 +4,7 @@
 import type { Object3D } from 'three';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame, type Thing } from '../../activities/hand/Hand';
+import { touchedAt } from '../../activities/hand/meant';
 import type { ObjectPose } from '../../activities/kits/carry';
 import { fitsCanvas } from '../../activities/kits/focus';
 import type { ScreenPoint } from '../../core/screenPoint';
@@ -67,10 +68,22 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     return !this.unavailable && !this.showing && !this.hand.delivering;
   }
 
-  /** A child who presses beside all things may have taken another one for what the words name. So the right one stirs. */
-  override pressBeside(_at: ScreenPoint): void {
+  /**
+   * A child who presses beside all things may have taken another one for what the words name. So the right one stirs. Who
+   * presses a part of the work whose turn has not come, such as a wheel, also hears what comes first.
+   */
+  override pressBeside(at: ScreenPoint): void {
     const next = this.helpMove?.()?.from;
     if (typeof next === 'string') this.hand.touch(next);
+    const isAnswered = this.pats.expected() || this.hand.at(at) !== undefined;
+    if (isAnswered || !this.ready() || !touchedAt(this.stage, at, [{ object: this.workpiece }])) return;
+    this.answer(playNotYetTone);
+    this.tellNext();
+  }
+
+  /** What the child works on, without the bench and the tools. */
+  protected get workpiece(): Object3D {
+    return this.work.root;
   }
 
   refused(_input?: Input): void {

@@ -168,7 +168,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (!changed) this.answer(playNotYetTone);
     else if (!mistaken)
       this.answer(() => playSound('growing-success', () => playTone(480, 0.12), { vary: true }));
-    if (mistaken || !changed) this.tellTask();
+    if (mistaken || !changed) this.tellNext();
     if (this.resultPrevious) this.playResult();
   }
 
@@ -325,11 +325,11 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   override refused(input: OrchardInput): void {
     super.refused(input);
-    this.tellTask();
+    this.tellNext();
   }
 
   /** Answers what was wrong or too early: the words for the next thing say nothing of the one that the child has in hand. */
-  private tellTask(): void {
+  protected override tellNext(): void {
     showActionCaption(this.instructionFor());
   }
 

@@ -236,6 +236,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return steps[Math.min(this.state.phase, steps.length - 1)];
   }
 
+  protected override get workpiece(): Object3D {
+    return this.work.hero;
+  }
+
   // The child's hand
 
   pressed(input: MakerInput): void {

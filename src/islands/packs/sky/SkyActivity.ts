@@ -49,6 +49,8 @@ export abstract class SkyActivity<
   private visitors!: AmbientDirector;
   /** Until when the answer to a wrong or early move glows, in ms of the page's clock. */
   private hintUntil = 0;
+  /** What a wrong move was answered with, if the game has a text for it. */
+  private advice?: TextMap;
   private singing = false;
 
   constructor(
@@ -258,11 +260,17 @@ export abstract class SkyActivity<
   // What a move feels like
 
   /** Answers a wrong move: the things of the next right one glow for a moment. */
-  protected hint(text: TextMap = TRY_ANOTHER): void {
+  protected hint(text?: TextMap): void {
     counters.retry();
+    this.advice = text;
     this.hintUntil = performance.now() + HINT_MS;
     this.playback.sample('ui-hint', playOopsTone, DRUMMED);
-    this.say(text);
+    this.say(text ?? TRY_ANOTHER);
+  }
+
+  /** Without a text of its own, a wrong move is answered by what the game asks for now. */
+  protected override get correction(): string {
+    return this.words(this.advice ?? this.story());
   }
 
   /** Answers a move that comes too early. Without a text, the words for the next move tell what is missing. */

@@ -131,10 +131,8 @@ export default function nurseryWork(
   }
 
   const can = wateringCan(work, HOLE.top);
-  if (phase <= NURSERY.water) {
-    // Who takes it too early hears what comes first.
-    const gesture = phase === NURSERY.water ? 'hold' : 'target';
-    add('watering-can', can.body, gesture, { type: 'water' }, 0.5, WATERING.seconds, WATERING.lifting);
+  if (phase === NURSERY.water) {
+    add('watering-can', can.body, 'hold', { type: 'water' }, 0.5, WATERING.seconds, WATERING.lifting);
   }
 
   const pole = prop(root, stake);

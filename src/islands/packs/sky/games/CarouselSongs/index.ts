@@ -145,7 +145,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   protected override wrong({ number = 0 }: Move<SongRole>): void {
-    this.hint(SAME_ORDER);
+    this.hint();
     this.note(NOTES[number], REFUSED);
   }
 

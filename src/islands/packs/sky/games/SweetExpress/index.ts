@@ -174,9 +174,15 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   }
 
   protected override early({ bring, to }: Move<TrainRole>): void {
-    if (isDelivered(this.roundState)) return;
+    const { roundState } = this;
+    if (isDelivered(roundState) || (roundState.arrived && !bring && to === 'wheel')) return;
     if (bring || to !== 'wheel') this.notYet();
-    else if (!this.roundState.arrived) this.notYet(cargoReady(this.roundState) ? FOLLOW_THE_RAIL : LOAD_TWO);
+    else if (!cargoReady(roundState)) this.notYet(LOAD_TWO);
+    else {
+      // The golden rail still leads to another station: the child hears that the track can be switched.
+      this.notYet();
+      this.say(FOLLOW_THE_RAIL);
+    }
   }
 
   override report() {

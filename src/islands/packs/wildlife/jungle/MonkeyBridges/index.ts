@@ -71,6 +71,8 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
 
   /** Nothing can give way under a finger in an empty gap, so the plank that fits there stirs. */
   protected override refused(thing: BridgeThing): void {
+    // One knock has fastened both ends: the second peg needs none.
+    if (thing[0] === 'fasten') return;
     super.refused(thing);
     for (const plank of this.art.planks.keys()) {
       if (this.belongs(['plank', plank], thing)) this.hand.touch(this.nameOf(['plank', plank]));

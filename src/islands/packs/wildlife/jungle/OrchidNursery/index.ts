@@ -30,6 +30,8 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override readonly goal = PLANT;
   /** The pot that the can waters now. */
   private watered?: number;
+  /** Whether the can in the child's hand has watered a pot. Then it may be let go anywhere. */
+  private hasWatered = false;
   /** The pot to which the can was sent last, and when. */
   private sent = { pot: 0, at: LONG_AGO };
   /** The bloom that flies into the basket, and since when. */
@@ -89,7 +91,16 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override answer(thing: NurseryThing, place: NurseryThing): Answer {
     const isChosen = thing[0] === 'butterfly' && !this.hand.carrying;
     const shades = place[0] !== 'shade' && this.after({ to: place }) !== this.state;
-    return isChosen && shades ? 'early' : super.answer(thing, place);
+    const answer = isChosen && shades ? 'early' : super.answer(thing, place);
+    return answer === 'early' && thing[0] === 'mist' && this.hasWatered ? undefined : answer;
+  }
+
+  protected override pressed(): void {
+    this.hasWatered = false;
+  }
+
+  protected override refused(thing: NurseryThing): void {
+    if (thing[0] !== 'mist' || !this.hasWatered) super.refused(thing);
   }
 
   /** The ring leads a chosen bloom to the basket, not to a bloom that lies there. */
@@ -149,7 +160,11 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected tick(dt: number): void {
     const { chosen, carrying } = this.hand;
     this.watered = this.findWatered();
-    if (carrying && this.watered !== undefined) this.go(mistOrchid(this.state, this.watered, dt));
+    if (carrying && this.watered !== undefined) {
+      const { state } = this;
+      this.go(mistOrchid(state, this.watered, dt));
+      this.hasWatered ||= this.state !== state;
+    }
     const flies = (kind: number) => this.hand.flies(this.nameOf(['plant', kind]));
     this.art.draw(this.state, this.age, flies, chosen?.object, this.watered);
     this.art.again.visible = this.isFinished;
