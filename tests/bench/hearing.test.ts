@@ -275,3 +275,10 @@ it.each<[ActivityId, tool: string, words: RegExp]>([
     expect(all('speech').map(({ what }) => what)).toEqual([expect.stringMatching(words)]);
   },
 );
+
+it('a plant that has drunk enough tells what it wants instead', async () => {
+  since += 60_000;
+  child = await ChildsHand.open('garden', { width: 640, height: 400, since });
+  child.tap('seed-0', 'bed-0', 'can', 'bed-0', 'pest-0', 'can', 'bed-0', 'bed-0');
+  expect(all('speech').at(-1)?.what).toMatch(/^Move the cloud/);
+});

@@ -166,8 +166,7 @@ export class Garden extends BaseActivity {
   }
 
   private bring(thing: GardenThing, place: GardenThing, from?: ObjectPose): void {
-    if (gardenAnswer(gardenState, thing, place) !== 'right')
-      return this.explain(this.objection(thing, place));
+    if (gardenAnswer(gardenState, thing, place) !== 'right') return this.object(thing, place);
     const [kind, number] = thing;
     if (kind === 'seed') this.plant(place[1]!, number);
     else if (kind === 'can') this.startPour(place[1]!, from);
@@ -175,12 +174,13 @@ export class Garden extends BaseActivity {
     else if (kind === 'bed') this.harvest(number, from);
   }
 
-  /** Why a place does not take a thing yet. */
-  private objection([thing]: GardenThing, [place, number]: GardenThing): GardenHint {
-    if (place !== 'bed') return 'again';
+  /** Tells why a place does not take a thing yet. A plant that has drunk enough says what it wants instead. */
+  private object([thing]: GardenThing, [place, number]: GardenThing): void {
+    if (place !== 'bed') return this.explain('again');
     const bed = gardenState.beds[number];
-    if (!bed) return 'empty';
-    return thing === 'can' && bed.water >= DRINKS ? 'full' : nextHint(bed, gardenState.sunny);
+    if (!bed) return this.explain('empty');
+    const next = nextHint(bed, gardenState.sunny);
+    this.explain(thing === 'can' && bed.water >= DRINKS ? 'full' : next, next);
   }
 
   /** Answers a press or a drop that has no effect. */
@@ -188,7 +188,7 @@ export class Garden extends BaseActivity {
     const [kind, number] = thing;
     if (kind === 'bee') playSound('garden-bee', () => playTone(680, 0.1), { vary: true, gap: 800 });
     else if (kind === 'bed' && !bedReady(gardenState.beds[number], gardenState.sunny))
-      this.explain(this.objection(this.tool, thing));
+      this.object(this.tool, thing);
     else if (kind === 'bed') this.explain('selected');
     else if (kind === 'basket') this.explain(this.next);
     else this.explain(kind === 'pest' || kind === 'leaf' ? kind : 'wrong');
@@ -312,10 +312,10 @@ export class Garden extends BaseActivity {
     if (needed[hint]) this.hand.touch(`garden-${needed[hint]}`);
   }
 
-  /** Answers a move that has no effect with a hint, also in words, and its sound. */
-  private explain(hint: GardenHint): void {
+  /** Answers a move that has no effect with a hint, also in spoken words, and its sound. */
+  private explain(hint: GardenHint, spoken = hint): void {
     this.hint(hint, CAPTION_MS);
-    showActionCaption(this.hints.inWords(hint), 'tap', CAPTION_MS);
+    showActionCaption(this.hints.inWords(spoken), 'tap', CAPTION_MS);
     playSound('ui-hint', () => playTone(300, 0.08), { gap: 600 });
   }
 

@@ -193,10 +193,11 @@ export abstract class RoundScene<
     this.become(this.rules.begin(this.roundState));
   }
 
-  /** Answers a press or a drop that has no effect. When only a new round is left, the button for it stirs. */
+  /** Answers a press or a drop that has no effect: the next thing to use stirs, and the child hears about it. */
   protected refused(): void {
     this.boing();
-    if (this.rules.finished(this.roundState)) this.hand.touch(this.nameOf('replay'));
+    const [next] = this.nextNow;
+    if (next) this.hand.touch(this.nameOf(next));
     this.tellNext();
   }
 

@@ -40,6 +40,8 @@ const WHEEL = { y: 3.65, radius: 0.52, turns: 2 };
 const OVER_THE_RIM = { y: 2.75, z: -0.35 };
 
 const APPLE = { scale: 0.8, pressed: 0.3, below: 0.29, height: 0.29 + 0.528, front: 0.32 };
+/** The size of the mud just before it is gone. */
+const LAST_MUD = 0.45;
 const IN_TUB = { apart: 1.2, y: 0.83, z: 2 };
 const IN_CAGE = [
   [-0.32, -0.18],
@@ -64,10 +66,11 @@ const REACHED = 1.15;
 /** How much more than its mark a bottle holds. */
 const SPARE = 0.3;
 
-/** Mud that is rubbed off shrinks towards the middle of the apple's front, so that it is seen until the end. */
+/** Mud that is rubbed off shrinks towards the middle of the apple's front. It is seen until all of it is gone. */
 function rubOff(mud: Object3D, left: number): void {
-  mud.scale.setScalar(left);
-  mud.position.z = APPLE.front * (1 - left);
+  const size = left > 0 ? LAST_MUD + (1 - LAST_MUD) * left : 0;
+  mud.scale.setScalar(size);
+  mud.position.z = APPLE.front * (1 - size);
 }
 
 /** The heights of the platen and the screw after a part (0 to 1) of the way down. */
