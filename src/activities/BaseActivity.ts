@@ -29,6 +29,8 @@ const TEXT_MARGIN = 40;
 const PRESS = { scale: 0.94, ms: 80 };
 const CONFETTI = { reach: 85, smallest: 4, largest: 9, ms: 550, calmMs: 150 };
 const GOLD = 0xffd36c;
+/** How long a refused child isn't told again what the whole game is about. */
+const GOAL_PAUSE_MS = 60_000;
 /** After a longer frame, animations of the 2D library go on as if it had lasted no longer. */
 const LONGEST_FRAME_MS = 250;
 
@@ -53,6 +55,7 @@ export abstract class BaseActivity extends Scene {
   private pagePresses!: PagePresses;
   private labels!: GameObjects.Text[];
   private stopJingle?: StopSound;
+  private goalToldAt = Number.NEGATIVE_INFINITY;
 
   /** `id` names both the scene and its sticker. */
   constructor(readonly id: ActivityId) {
@@ -108,7 +111,22 @@ export abstract class BaseActivity extends Scene {
    */
   protected tellNext(move = this.helpMove?.()): void {
     const words = move && this.helpSays(move);
-    if (words) showActionCaption(words);
+    if (words) this.answerInWords(words);
+  }
+
+  /** Says what was wrong or missing. What the whole game is about is told only from time to time: it is long. */
+  protected answerInWords(words: string): void {
+    if (words === this.wholeGoal) {
+      const now = performance.now();
+      if (now - this.goalToldAt < GOAL_PAUSE_MS) return;
+      this.goalToldAt = now;
+    }
+    showActionCaption(words);
+  }
+
+  /** The sentence for the whole game, if that is all that can be said of many moves. */
+  protected get wholeGoal(): string | undefined {
+    return undefined;
   }
 
   /** What the game is about, in the sentence that the help shows. */

@@ -97,7 +97,7 @@ it('the carousel sings with the turn of the child, and what comes too early is t
   child = await ChildsHand.open('g-cotton-carousel', { width: 640, height: 400, since: 100_000 });
   const { game } = child;
   child.tap('carousel');
-  expect(all('speech').map(({ what }) => what)).toEqual(['Listen again. You can undo the last friend.']);
+  expect(all('speech').map(({ what }) => what)).toEqual(['Put this friend in an empty seat.']);
   while (awaitMove(game).to) perform(game, awaitMove(game));
   game.run(3000);
   const before = tones().length;

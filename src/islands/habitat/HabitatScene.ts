@@ -64,6 +64,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected hand!: Hand<Means, NamedThing<Means>>;
   protected visitors?: VisitorController;
   private controls: NamedThing<Means>[] = [];
+  /** The child's last move, if it was refused: ring and help lead to what must come before it. */
+  private refusedMove?: ThingMove<Means>;
   /** Play time at the last frame, in ms. */
   private stepped = 0;
   private cue!: Mesh;
@@ -275,28 +277,31 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   /** Makes a move. If it was a mistake, other words take the place of those that the press on the thing has said. */
-  protected tryOut(move: ThingMove<Means>, step: () => void): void {
+  private tryOut(move: ThingMove<Means>, step: () => void): void {
     if (!this.act(step)) return;
     if (this.missing(move)) return this.tellMissing(move);
     if (!this.hand.thing(this.nameOf(move.bring ?? move.to))?.words) return;
     // While a monkey walks to the gap where it must stop, there is no next move yet.
     if (this.helpMove()) this.tellNext();
-    else showActionCaption(this.instructionFor());
+    else this.answerInWords(this.instructionFor());
   }
 
   private missing(refused: ThingMove<Means>): ThingMove<Means> | undefined {
     return this.rules.missing?.(this.state, refused);
   }
 
-  /** Answers a refused move: says what must come first, and what that begins with stirs. */
+  /** Answers a refused move: says what must come first, or next, and what that begins with stirs. */
   private tellMissing(refused: ThingMove<Means>): void {
-    const first = this.missing(refused);
-    if (first) this.hand.touch(this.nameOf(first.bring ?? first.to));
+    this.refusedMove = refused;
+    const first = this.missing(refused) ?? this.next;
+    const isInHand = first?.bring && idOf(first.bring) === idOf(refused.bring);
+    if (first) this.hand.touch(this.nameOf(isInHand ? first.to : (first.bring ?? first.to)));
     this.tellNext(first && this.asHelp(first));
   }
 
   /** Makes a move of the child, redraws, and tells the game if it was a mistake. Returns whether it was. */
   protected act(step: () => void): boolean {
+    this.refusedMove = undefined;
     const { mistakes } = this.state;
     step();
     this.tick(0);
@@ -325,7 +330,9 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   /** For a thing that a tap has chosen, the next move is a tap on the place where it belongs. */
   protected get next(): ThingMove<Means> | undefined {
-    const next = this.rules.next(this.state) ?? this.newRound;
+    const { refusedMove } = this;
+    const missing = refusedMove && this.missing(refusedMove);
+    const next = missing ?? this.rules.next(this.state) ?? this.newRound;
     const { chosen } = this.hand;
     if (!chosen) return next;
     if (next && idOf(next.bring) === idOf(chosen.means)) return { to: next.to };
@@ -375,6 +382,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected override captionOf(thing: string): string | undefined {
     const words = this.hand.thing(thing)?.words;
     return words && this.words(words[0]);
+  }
+
+  protected override get wholeGoal(): string {
+    return this.instructionFor();
   }
 
   protected override instructionFor(): string {

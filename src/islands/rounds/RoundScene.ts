@@ -14,6 +14,7 @@ import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { playNotYetTone, playTapSound, playTone, quietForTune, type SoundName } from '../../core/sound';
 import type { TextMap } from '../../i18n';
+import { Passing } from './Passing';
 import type { Prop, Props } from './Props';
 import type { Move, RoundRules, RoundState } from './rules';
 
@@ -36,6 +37,11 @@ export abstract class RoundScene<
   protected readonly playback = new PlaybackTracker();
   /** The names of the things in the next right move: the one to act on, and perhaps its goal. */
   protected next: readonly string[] = [];
+  /** The names of the things that do their work in passing, and not only where the finger lifts. */
+  protected readonly worksInPassing: readonly string[] = [];
+  private readonly passing = new Passing(this as unknown as RoundScene, (thing, place) =>
+    this.bringInPassing(thing, place),
+  );
   private readonly awards = new AwardQueue();
   /** Whether nobody speaks any more. The reward waits for that, since it begins with a jingle. */
   private quiet = () => true;
@@ -117,7 +123,10 @@ export abstract class RoundScene<
   }
 
   private passFrame(): void {
-    if (!this.unavailable) this.everyFrame();
+    if (!this.unavailable) {
+      this.passing.advance(this.worksInPassing);
+      this.everyFrame();
+    }
     for (const goal of this.awards.settle(this.now, !this.unavailable, this.moving || !this.quiet())) {
       this.earned++;
       this.reward(goal);
@@ -152,9 +161,16 @@ export abstract class RoundScene<
       this.roundState = after;
       this.wrong(move);
       // Where the wrong thing was brought, the words for the next move would only name the same place again.
-      if (move.bring) showActionCaption(this.correction);
+      if (move.bring) this.answerInWords(this.correction);
       else this.tellNext();
-    } else this.early(move);
+    } else if (move.bring && this.rules.finished(before)) this.refused();
+    else if (!this.passing.hasWorked) this.early(move);
+  }
+
+  /** A thing that works in passing is over a right place. */
+  protected bringInPassing(thing: string, place: string): void {
+    const move = this.moveOf(place, thing);
+    if (move) this.apply(move, false);
   }
 
   /** What a child hears who has brought a wrong thing. */
@@ -195,6 +211,7 @@ export abstract class RoundScene<
 
   /** Answers a press or a drop that has no effect: the next thing to use stirs, and the child hears about it. */
   protected refused(): void {
+    if (this.passing.hasWorked) return;
     this.boing();
     const [next] = this.nextNow;
     if (next) this.hand.touch(this.nameOf(next));
@@ -279,11 +296,15 @@ export abstract class RoundScene<
     return move ? this.thingsOf(move) : ['replay'];
   }
 
+  protected override get wholeGoal(): string {
+    return this.goalInWords;
+  }
+
   /** "Undo" alone, or nothing, would tell a small child little of what is wrong. */
   protected override tellNext(): void {
     const move = this.helpMove();
     const words = move && this.nextNow[0] !== 'undo' ? this.helpSays(move) : undefined;
-    showActionCaption(words ?? this.goalInWords);
+    this.answerInWords(words ?? this.goalInWords);
   }
 
   /** What is left of the next move: only its goal, if the thing to bring there is already chosen. */

@@ -263,6 +263,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     this.apply(this.moveOf(to, from), from === to);
   }
 
+  protected override bringInPassing(thing: string, place: string): void {
+    this.accept(thing, place);
+  }
+
   private pet(dragon: DragonProp): void {
     this.petReactions++;
     this.props.pet(dragon);

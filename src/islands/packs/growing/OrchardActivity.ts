@@ -323,14 +323,16 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.answer(() => playTone(560, 0.08));
   }
 
+  /** The press has already said how a thing works that only wants another gesture. */
   override refused(input: OrchardInput): void {
     super.refused(input);
-    this.tellNext();
+    if (!this.hasEffect(input)) this.tellNext();
   }
 
   /** Answers what was wrong or too early: the words for the next thing say nothing of the one that the child has in hand. */
   protected override tellNext(): void {
-    showActionCaption(this.instructionFor());
+    if (this.state.done) super.tellNext();
+    else showActionCaption(this.instructionFor());
   }
 
   private explain(input: OrchardInput): void {

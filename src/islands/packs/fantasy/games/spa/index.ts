@@ -1,7 +1,6 @@
 // The scale spa: a muddy dragon is brushed, rinsed and dried, and gets its three lost scales back.
 
 import type { Point } from '../../../../../world/kit/drawn';
-import { Rubbing } from '../../../../rounds/Rubbing';
 import { DragonActivity } from '../../DragonActivity';
 import { FANTASY_COLORS } from '../../kit';
 import { socketMarks } from '../../rules';
@@ -12,19 +11,10 @@ const DRAGON: Point = [0, 0.1, -0.5];
 const OVER_DRAGON = { lift: 3, duration: 750 };
 
 export default class ScaleSpa extends DragonActivity {
-  private readonly rubbing = new Rubbing(this, ['brush'], (brush, mud) => this.accept(brush, mud));
+  protected override readonly worksInPassing = ['brush'];
 
   constructor() {
     super('spa');
-  }
-
-  protected override everyFrame(): void {
-    super.everyFrame();
-    this.rubbing.advance();
-  }
-
-  protected override refused(): void {
-    if (!this.rubbing.hasCleaned) super.refused();
   }
 
   protected override arrange(): void {

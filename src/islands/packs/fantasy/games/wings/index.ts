@@ -39,6 +39,11 @@ export default class WingSchool extends DragonActivity {
     return this.state.round % 2 ? 1 : -1;
   }
 
+  /** The gates want an order, not a shape. */
+  protected override get correction(): string {
+    return this.state.phase === SCHOOL.mount ? super.correction : this.goalInWords;
+  }
+
   protected override arrange(): void {
     const { phase, round, route, used, done } = this.state;
     const { W, H } = this;

@@ -146,7 +146,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
 
   protected override early({ bring, to }: Move<PostRole>): void {
     const { parcel, flying } = this.roundState;
-    if (flying) return this.refused();
+    if (flying) return;
     // A full balloon takes no more air, but the pump stays a toy.
     if (to === 'pump' && !bring) this.sparkle('pump');
     else if (to === 'balloon') this.notYet(parcel === NONE ? PARCEL_FIRST : FILL_THE_RINGS);

@@ -46,6 +46,7 @@ const PICK_THREE = text('islands.packs.sky.scenes.2dd809ce2ee9');
 
 export class CandyVines extends SkyActivity<VineState, VineRole> {
   protected readonly buttonWords = { undo: UNTWINE, replay: NEW_VINE };
+  protected override readonly worksInPassing = ['tip'];
   private readonly vine = new Vine();
   private readonly pouring = new ToolTrip(POUR.ms, POUR.lean);
 

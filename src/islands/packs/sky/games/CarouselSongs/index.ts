@@ -150,9 +150,10 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   protected override early({ bring, to }: Move<SongRole>): void {
-    if (bring || to !== 'carousel') this.notYet();
-    else if (this.roundState.spinning) this.sing(this.roundState.notes, OWN_SONG);
-    else this.notYet(LISTEN_AGAIN);
+    if (!bring && to === 'carousel' && this.roundState.spinning)
+      return this.sing(this.roundState.notes, OWN_SONG);
+    this.notYet();
+    if (to === 'carousel') this.say(LISTEN_AGAIN);
   }
 
   private listen(): void {

@@ -8,7 +8,6 @@ import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import { clamp01 } from '../../../../../world/kit/easing';
 import type { Way } from '../../../../rounds/Props';
-import { Rubbing } from '../../../../rounds/Rubbing';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../../kit/bigFriend';
@@ -57,9 +56,7 @@ const isDirt = (thing?: string): thing is Dirt => thing !== undefined && Object.
 
 export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   protected readonly buttonWords = { undo: BOW_OFF, replay: NEW_FRIEND };
-  private readonly rubbing = new Rubbing(this, ['brush', 'sponge'], (tool, dirt) =>
-    this.drop(tool, dirt, false),
-  );
+  protected override readonly worksInPassing = ['brush', 'sponge'];
   /** When the friend was last cuddled, in ms of play. */
   private gladSince = Number.NEGATIVE_INFINITY;
 
@@ -75,11 +72,6 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   /** The colour of the friend's fur. */
   private get fur(): number {
     return SKY_COLORS[this.roundState.round % SKY_COLORS.length];
-  }
-
-  protected override everyFrame(): void {
-    super.everyFrame();
-    this.rubbing.advance();
   }
 
   protected draw(): void {
@@ -167,7 +159,6 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
 
   protected override early({ bring, to }: Move<FriendRole>): void {
     if (to === 'friend' && !bring) this.sparkle('friend');
-    else if (this.rubbing.hasCleaned) return;
     else if (!this.roundState.cuddled) this.notYet();
   }
 

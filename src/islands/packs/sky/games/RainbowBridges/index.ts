@@ -114,8 +114,12 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
     this.shine(`pin-${at}`);
   }
 
+  protected override wrong(): void {
+    this.hint(SAME_LENGTH);
+  }
+
   protected override early(): void {
-    if (!bridgesRules.finished(this.roundState)) this.notYet();
+    if (!bridgesRules.finished(this.roundState)) this.notYet(FIT_AND_WALK);
   }
 
   override report() {

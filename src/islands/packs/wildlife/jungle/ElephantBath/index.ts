@@ -128,7 +128,9 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     this.judged = true;
     const wash = () => this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
     if (!fits) {
-      this.tryOut({ bring: [tool], to: ['patch', patch] }, wash);
+      this.act(wash);
+      // The words begin with the water again, so the right tool stirs in their place.
+      this.hand.touch(this.nameOf([BATH_TOOLS[this.state.patches[patch]]]));
       return;
     }
     wash();

@@ -2,7 +2,7 @@
 // very state it was given.
 
 import { put } from '../../../../habitat/put';
-import type { HabitatRules, ThingMove } from '../../../../habitat/rules';
+import type { HabitatRules } from '../../../../habitat/rules';
 import { mistaken, type RoundState } from '../../../../rounds/rules';
 
 export const BATH_TOOLS = ['hose', 'sponge', 'towel'] as const;
@@ -62,12 +62,6 @@ export function advanceBath(state: BathState, seconds: number): BathState {
   return { ...state, elapsed, done: elapsed >= SHOWER_SECONDS };
 }
 
-const washNext = ({ patches }: BathState, patch: number): ThingMove<BathThing> => ({
-  bring: [BATH_TOOLS[patches[patch]]],
-  to: ['patch', patch],
-  gesture: 'scrub',
-});
-
 export const bathRules: HabitatRules<BathState, BathThing> = {
   begin: last => newBathState(last && last.round + 1),
 
@@ -81,13 +75,10 @@ export const bathRules: HabitatRules<BathState, BathThing> = {
 
   advance: advanceBath,
 
-  next(state) {
-    const patch = state.patches.findIndex(stage => stage !== CLEAN);
-    return patch < 0 ? undefined : washNext(state, patch);
-  },
-  /** The tool that the patch wants. */
-  missing(state, { bring, to: [place, patch] }) {
-    if (bring && place === 'patch' && state.patches[patch] !== CLEAN) return washNext(state, patch);
+  next({ patches, celebrating }) {
+    if (celebrating) return;
+    const patch = patches.findIndex(stage => stage !== CLEAN);
+    return { bring: [BATH_TOOLS[patches[patch]]], to: ['patch', patch], gesture: 'scrub' };
   },
 
   steps: ({ patches }) => patches,

@@ -69,14 +69,9 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     if (thing[0] === 'guide') this.times.called = this.age;
   }
 
-  /** Nothing can give way under a finger in an empty gap, so the plank that fits there stirs. */
+  /** One knock has fastened both ends: the second peg needs none. */
   protected override refused(thing: BridgeThing): void {
-    // One knock has fastened both ends: the second peg needs none.
-    if (thing[0] === 'fasten') return;
-    super.refused(thing);
-    for (const plank of this.art.planks.keys()) {
-      if (this.belongs(['plank', plank], thing)) this.hand.touch(this.nameOf(['plank', plank]));
-    }
+    if (thing[0] !== 'fasten') super.refused(thing);
   }
 
   protected override begun(): void {

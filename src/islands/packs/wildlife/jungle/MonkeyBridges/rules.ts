@@ -121,6 +121,13 @@ export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
     return { bring: ['plank', bridgeGapSizes(round)[open] - 1], to: ['gap', open] };
   },
 
+  /** The plank for the gap where another one was tried, or what the monkey still waits for. */
+  missing(state, { to: [place, gap] }) {
+    if (place === 'guide') return bridgeRules.next({ ...state, phase: 'build' });
+    if (place === 'gap' && canBuild(state) && state.planks[gap] === null)
+      return { bring: ['plank', bridgeGapSizes(state.round)[gap] - 1], to: ['gap', gap] };
+  },
+
   steps: ({ planks, fastened }) => [...planks.map(plank => plank !== null), ...fastened.flat()],
   /** The monkey is on its way, and no gap stops it. */
   won: ({ phase, stop }) => phase === 'cross' && stop === FAR_BANK,

@@ -147,8 +147,10 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
     const hint = nextTask(state);
     return hint ? careFor(state, hint.pot) : undefined;
   },
-  /** A bud that was brought to the basket needs something in its own pot. */
+  /** A seedling that was brought to the basket belongs into a pot, and a bud needs something in its own one. */
   missing(state, { bring, to }) {
+    if (bring?.[0] === 'plant' && to[0] === 'basket')
+      return { bring, to: ['pot', state.plants.indexOf(null)] };
     const [place, pot] = bring?.[0] === 'bloom' ? bring : to;
     const isPot = place === 'pot' || place === 'bloom' || place === 'shade';
     if (isPot && bring?.[0] !== 'plant' && !state.harvested[pot]) return careFor(state, pot);

@@ -138,6 +138,15 @@ const unwrapOrCut = ({ opened }: PicnicState, fruit: number): ThingMove<PicnicTh
   to: ['fruit', fruit],
 });
 
+/** What a bowl needs next: a fruit that its toucan wants, or that fruit's knife. */
+function fillNext(state: PicnicState, bowl: number): ThingMove<PicnicThing> | undefined {
+  const fruit = picnicRequests(state.round)[bowl].find(fruit => wants(state, bowl, fruit));
+  if (fruit === undefined) return;
+  const piece = state.available[fruit].indexOf(true);
+  if (piece >= 0) return { bring: ['portion', fruit, piece], to: ['bowl', bowl] };
+  return state.cut[fruit] ? undefined : unwrapOrCut(state, fruit);
+}
+
 export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
   begin: last => newPicnicState(last && last.round + 1),
 
@@ -167,9 +176,13 @@ export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
     return { bring: ['portion', next, state.available[next].indexOf(true)], to: ['bowl', bowl] };
   },
 
-  missing(state, { bring, to: [place, fruit] }) {
-    const isKnife = !bring || bring[0] === 'divider';
-    if (isKnife && place === 'fruit' && !state.cut[fruit]) return unwrapOrCut(state, fruit);
+  /** Bowl and toucan of one number want the same. */
+  missing(state, { bring, to: [place, index] }) {
+    const thing = bring?.[0];
+    if (place === 'fruit' && thing !== 'portion' && !state.cut[index]) return unwrapOrCut(state, index);
+    const isServed = place === 'bowl' || place === 'bird';
+    if (isServed && thing !== 'divider' && thing !== 'bowl' && isWaiting(state, index))
+      return fillNext(state, index);
   },
 
   steps: ({ opened, cut, bowls, served }) => [
