@@ -4,7 +4,7 @@
 import type { RoundScene } from './RoundScene';
 
 /** How long the thing must be over a place, in ms of play. */
-const LEAST_MS = 150;
+const LEAST_MS = 80;
 
 export class Passing {
   private over?: { place: string; since: number };
@@ -12,7 +12,7 @@ export class Passing {
   hasWorked = false;
 
   constructor(
-    private readonly scene: RoundScene,
+    private readonly scene: Pick<RoundScene, 'hand' | 'now'>,
     private readonly bring: (thing: string, place: string) => void,
   ) {}
 

@@ -39,9 +39,7 @@ export abstract class RoundScene<
   protected next: readonly string[] = [];
   /** The names of the things that do their work in passing, and not only where the finger lifts. */
   protected readonly worksInPassing: readonly string[] = [];
-  private readonly passing = new Passing(this as unknown as RoundScene, (thing, place) =>
-    this.bringInPassing(thing, place),
-  );
+  private readonly passing = new Passing(this, (thing, place) => this.bringInPassing(thing, place));
   private readonly awards = new AwardQueue();
   /** Whether nobody speaks any more. The reward waits for that, since it begins with a jingle. */
   private quiet = () => true;
