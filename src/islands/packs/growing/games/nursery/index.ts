@@ -113,7 +113,8 @@ export default function nurseryWork(
       const grain = prop(root, seed);
       grain.position.set(x, DISHES.seed, DISHES.z);
       grain.scale.copy(SEED.planted).multiplyScalar(SEED.large);
-      add(`seed-${i}`, grain, 'drag', { type: 'drop', i }, 0.32);
+      // A press on the card means its seed.
+      add(`seed-${i}`, grain, 'drag', { type: 'drop', i }, 0.32).room = DISHES.gap / 2;
     }
   }
   const planted = prop(root, seed);

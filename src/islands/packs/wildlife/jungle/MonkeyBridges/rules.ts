@@ -121,11 +121,13 @@ export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
     return { bring: ['plank', bridgeGapSizes(round)[open] - 1], to: ['gap', open] };
   },
 
-  /** The plank for the gap where another one was tried, or what the monkey still waits for. */
-  missing(state, { to: [place, gap] }) {
+  /** The gap for a plank that was tried in another one, the plank for an empty gap, or what the monkey waits for. */
+  missing(state, { bring, to: [place, gap] }) {
     if (place === 'guide') return bridgeRules.next({ ...state, phase: 'build' });
-    if (place === 'gap' && canBuild(state) && state.planks[gap] === null)
-      return { bring: ['plank', bridgeGapSizes(state.round)[gap] - 1], to: ['gap', gap] };
+    if (place !== 'gap' || !canBuild(state) || state.planks[gap] !== null) return;
+    const sizes = bridgeGapSizes(state.round);
+    if (bring?.[0] === 'plank') return { bring, to: ['gap', sizes.indexOf(plankSize(bring[1]))] };
+    return { bring: ['plank', sizes[gap] - 1], to: ['gap', gap] };
   },
 
   steps: ({ planks, fastened }) => [...planks.map(plank => plank !== null), ...fastened.flat()],

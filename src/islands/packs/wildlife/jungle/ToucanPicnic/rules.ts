@@ -176,13 +176,15 @@ export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
     return { bring: ['portion', next, state.available[next].indexOf(true)], to: ['bowl', bowl] };
   },
 
-  /** Bowl and toucan of one number want the same. */
+  /** A piece of fruit belongs into a bowl that wants it. An idle bowl, or its toucan, wants a fruit. */
   missing(state, { bring, to: [place, index] }) {
-    const thing = bring?.[0];
-    if (place === 'fruit' && thing !== 'portion' && !state.cut[index]) return unwrapOrCut(state, index);
     const isServed = place === 'bowl' || place === 'bird';
-    if (isServed && thing !== 'divider' && thing !== 'bowl' && isWaiting(state, index))
-      return fillNext(state, index);
+    if (bring?.[0] === 'portion') {
+      const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, bring[1]));
+      return isServed && bowl !== undefined ? { bring, to: ['bowl', bowl] } : undefined;
+    }
+    if (place === 'fruit' && !state.cut[index]) return unwrapOrCut(state, index);
+    return isServed && !bring && isWaiting(state, index) ? fillNext(state, index) : undefined;
   },
 
   steps: ({ opened, cut, bowls, served }) => [
