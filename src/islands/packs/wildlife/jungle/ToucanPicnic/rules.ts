@@ -178,13 +178,11 @@ export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
 
   /** A piece of fruit belongs into a bowl that wants it. An idle bowl, or its toucan, wants a fruit. */
   missing(state, { bring, to: [place, index] }) {
-    const isServed = place === 'bowl' || place === 'bird';
-    if (bring?.[0] === 'portion') {
-      const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, bring[1]));
-      return isServed && bowl !== undefined ? { bring, to: ['bowl', bowl] } : undefined;
-    }
-    if (place === 'fruit' && !state.cut[index]) return unwrapOrCut(state, index);
-    return isServed && !bring && isWaiting(state, index) ? fillNext(state, index) : undefined;
+    if (place === 'fruit' && bring?.[0] !== 'portion' && !state.cut[index]) return unwrapOrCut(state, index);
+    if ((place !== 'bowl' && place !== 'bird') || !isWaiting(state, index)) return;
+    if (!bring) return fillNext(state, index);
+    const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, Number(bring[1])));
+    if (bring[0] === 'portion' && bowl !== undefined) return { bring, to: ['bowl', bowl] };
   },
 
   steps: ({ opened, cut, bowls, served }) => [
