@@ -236,7 +236,7 @@ it.each<[ActivityId, thing: string, place: string | undefined, words: RegExp]>([
     if (place) child.carry(thing, child.sees(place));
     else game.tap(child.sees(thing));
     game.run(500);
-    expect(all('speech').at(-1)?.what).toMatch(words);
+    expect(all('speech').map(({ what }) => what)).toEqual([expect.stringMatching(words)]);
   },
 );
 

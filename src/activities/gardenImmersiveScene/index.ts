@@ -190,8 +190,8 @@ export class Garden extends BaseActivity {
     else if (kind === 'bed' && !bedReady(gardenState.beds[number], gardenState.sunny))
       this.object(this.tool, thing);
     else if (kind === 'bed') this.explain('selected');
-    else if (kind === 'basket') this.explain(this.next);
-    else this.explain(kind === 'pest' || kind === 'leaf' ? kind : 'wrong');
+    else if (kind === 'basket' || kind === 'leaf') this.explain(this.next);
+    else this.explain(kind === 'pest' ? kind : 'wrong');
   }
 
   // Steps of the game

@@ -88,6 +88,8 @@ interface Grip extends CarryGrip {
   turned: ScreenPoint;
   /** The same press has set the thing free, which was right, wherever the finger lets it go. */
   freed?: true;
+  /** The thing has done its work on the way. */
+  worked?: true;
 }
 
 export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Touchables<Means, Own> {
@@ -213,6 +215,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     this.gesture = undefined;
     // Held where the press began: however hard it was pulled, it hangs under the finger from there.
     this.grip = { ...this.gripOf(held, this.press.current.start), freed: true };
+  }
+
+  /** What the finger carries has done its work: wherever it is let go now, nothing is wrong. */
+  worked(): void {
+    if (this.grip) this.grip.worked = true;
   }
 
   /** Breaks off the press, and forgets what was chosen. */
@@ -404,6 +411,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
     const place = this.placeAt(thing, press.last, grip);
     const isRight = place !== undefined && answerTo(place, thing) === 'right';
+    if (!isRight && grip.worked) return this.poses.fly(thing.name, { from, ...HOMEWARD });
     if (!isRight && press.travel < LEAST_CARRY) return this.tap(thing, press);
     if (!thing.tool) this.choose();
     if (place) this.bring(thing, place, from);

@@ -64,6 +64,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected hand!: Hand<Means, NamedThing<Means>>;
   protected visitors?: VisitorController;
   private controls: NamedThing<Means>[] = [];
+  /** Whether the last press was on a thing whose turn has not come. */
+  private outOfTurn = false;
   /** The child's last move, if it was refused: ring and help lead to what must come before it. */
   private refusedMove?: ThingMove<Means>;
   /** Play time at the last frame, in ms. */
@@ -103,13 +105,11 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected brought(thing: Means, place: Means, _from?: ObjectPose): void {
     this.go(this.after({ bring: thing, to: place }));
   }
-  /**
-   * A press or a drop did nothing. Once all is done, what begins the next round stirs.
-   */
+  /** A press or a drop did nothing. Once all is done, what begins the next round stirs. */
   protected refused(means: Means): void {
     const thing = this.hand.thing(this.nameOf(means))!;
-    // The press has said where it belongs.
-    if (isLoose(thing) && thing.words) this.tellNext();
+    // Else the press has said where it belongs.
+    if (isLoose(thing) && thing.words && this.outOfTurn) this.tellNext();
     if (isLoose(thing) && (thing.tool || this.hand.hasPlace(thing.name))) return this.missed(means);
     playNotYetTone();
     if (this.newRound) this.hand.touch(this.nameOf(this.newRound.to));
@@ -117,7 +117,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     if (thing.enabled?.()) countControlPress(idOf(means));
     this.tellMissing({ to: means });
   }
-  /** A thing was let go beside its places. It comes home without a sound, since nothing was wrong. */
+  /** A thing was let go beside its places. It comes home without a tone, since nothing was wrong. */
   protected missed(_means: Means): void {}
   /** The state has changed, by a move or with time: start the sounds and animations that belong to it. */
   protected changed(_before: State): void {}
@@ -139,6 +139,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     const before: typeof this.hand | undefined = this.hand;
     const chosen = before?.chosen?.name;
     this.controls = [];
+    this.outOfTurn = false;
     this.visitors = undefined;
     this.sounds.stop();
     this.stepped = playTime.now;
@@ -161,7 +162,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       },
       chose: thing => {
         this.tick(0);
-        if (thing && !this.isInTurn(thing)) this.tellNext();
+        if (thing && this.outOfTurn) this.tellNext();
       },
       refused: ({ means }) => this.refused(means),
     });
@@ -267,7 +268,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   /** Counts a press on a thing, and shows its caption, unless that would ask for a mistake. */
   private explain(thing: NamedThing<Means>): void {
     countControlPress(idOf(thing.means));
-    if (thing.words && this.isInTurn(thing)) showActionCaption(...thing.words);
+    this.outOfTurn = !this.isInTurn(thing);
+    if (thing.words && !this.outOfTurn) showActionCaption(...thing.words);
   }
 
   /** False for a tool for which there is no work yet, and for what would be a mistake to tap. */

@@ -8,8 +8,6 @@ const LEAST_MS = 80;
 
 export class Passing {
   private over?: { place: string; since: number };
-  /** Whether the thing in the child's hand has done something. Then nothing is wrong if it is let go beside all places. */
-  hasWorked = false;
 
   constructor(
     private readonly scene: Pick<RoundScene, 'hand' | 'now'>,
@@ -19,12 +17,11 @@ export class Passing {
   /** Call it in every frame, with the names of the things that work like this. */
   advance(things: readonly string[]): void {
     const { hand, now } = this.scene;
-    if (!hand.carrying) this.hasWorked = false;
     const thing = things.find(name => hand.carrying && hand.held?.means === name);
     const place = thing && hand.over?.takes?.(thing) === 'right' ? hand.over.means : undefined;
     if (place !== this.over?.place) this.over = place ? { place, since: now } : undefined;
     if (!thing || !place || now - this.over!.since < LEAST_MS) return;
     this.bring(thing, place);
-    this.hasWorked = true;
+    hand.worked();
   }
 }

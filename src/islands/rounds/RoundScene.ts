@@ -6,7 +6,7 @@ import type { Object3D } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { type Answer, answerOf, leadsOn } from '../../activities/hand/answer';
-import { Hand, type HandGame } from '../../activities/hand/Hand';
+import { Hand, type HandGame, type Thing } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/AwardQueue';
 import { DRUMMED, PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../core/activityIds';
@@ -162,7 +162,7 @@ export abstract class RoundScene<
       if (move.bring) this.answerInWords(this.correction);
       else this.tellNext();
     } else if (move.bring && this.rules.finished(before)) this.refused();
-    else if (!this.passing.hasWorked) this.early(move);
+    else this.early(move);
   }
 
   /** A thing that works in passing is over a right place. */
@@ -208,9 +208,10 @@ export abstract class RoundScene<
   }
 
   /** Answers a press or a drop that has no effect: the next thing to use stirs, and the child hears about it. */
-  protected refused(): void {
-    if (this.passing.hasWorked) return;
+  protected refused(thing?: Thing<string>): void {
     this.boing();
+    // Whoever slides off a button has changed their mind.
+    if (thing?.button) return;
     const [next] = this.nextNow;
     if (next) this.hand.touch(this.nameOf(next));
     this.tellNext();

@@ -97,7 +97,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
         tapped: ({ means }) => this.accept(means, means),
         leadsOn: ({ means }, again) => this.leadsOn(means, again),
         brought: (thing, place, from) => this.bring(thing, place.means, from),
-        refused: () => this.refused(),
+        refused: thing => this.refused(thing),
       },
       SLOP,
     );

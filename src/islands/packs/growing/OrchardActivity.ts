@@ -139,8 +139,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   override pressBeside(at: ScreenPoint): void {
-    super.pressBeside(at);
-    this.visitors.tap(at.x, at.y);
+    if (!this.visitors.tap(at.x, at.y)) super.pressBeside(at);
   }
 
   // The round
@@ -301,8 +300,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const action: OrchardAction = { ...place.means, i: means.i };
     if (place.takes?.(means) !== 'right') {
       // A thing that a tap has chosen stays chosen, until a tap finds the right place for it.
-      if (!dropped) this.hand.choose(thing);
-      return this.apply(action);
+      this.apply(action);
+      if (!dropped) this.hand.choose(this.hand.thing(name));
+      return;
     }
     // After a mistake the work may still be shaking.
     this.work.root.rotation.z = 0;
@@ -318,7 +318,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   chose(input?: OrchardInput): void {
-    if (!input) return;
+    // After a mistake it only stays chosen.
+    if (!input || this.meant) return;
     showActionCaption(NOW_TAP_ITS_PLACE);
     this.answer(() => playTone(560, 0.08));
   }

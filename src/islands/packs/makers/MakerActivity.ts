@@ -141,8 +141,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   override pressBeside(at: ScreenPoint): void {
-    super.pressBeside(at);
-    this.life.tap(at);
+    if (!this.life.tap(at)) super.pressBeside(at);
   }
 
   private get isSaved(): boolean {
@@ -256,10 +255,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return after.mistakes > state.mistakes || isUnchanged(state, after);
   }
 
-  /** Without an input, `apply` has refused a move, and answers it itself. */
+  /** Says what comes next, if an input is given: `apply` does that for itself, and a turn that was only too short needs no words. */
   override refused(input?: MakerInput): void {
     super.refused();
-    if (input) this.tellNext();
+    if (input && !input.button) this.tellNext();
   }
 
   private take(piece: MakerAction): void {

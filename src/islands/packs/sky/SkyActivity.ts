@@ -2,7 +2,6 @@
 // moves feel, and the rings around what the child may use next. Each game draws its own pieces.
 
 import { type Object3D, Vector3 } from 'three';
-import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
 import type { Answer } from '../../../activities/hand/answer';
@@ -109,7 +108,7 @@ export abstract class SkyActivity<
       leadsOn: ({ means }, again) => this.leadsOn(means, again),
       brought: ({ means }, place, from) => this.drop(means, place.means, !from),
       chose: thing => thing && this.explainChoice(thing.means),
-      refused: () => this.refused(),
+      refused: thing => this.refused(thing),
     });
     this.pieces = new Pieces<Role>(this);
     this.halos = new Halos(stage);
@@ -277,14 +276,14 @@ export abstract class SkyActivity<
   protected notYet(text?: TextMap): void {
     this.hintUntil = performance.now() + HINT_MS;
     this.boing();
-    if (text) showActionCaption(text);
+    if (text) this.answerInWords(this.words(text));
     else this.tellNext();
     this.say(text ?? FOLLOW_THE_RING);
   }
 
   /** Nobody speaks while a song plays. */
-  protected override tellNext(): void {
-    if (!this.singing) super.tellNext();
+  protected override answerInWords(words: string): void {
+    if (!this.singing) super.answerInWords(words);
   }
 
   /** Lets a piece glitter without a sound, such as one that sings. */

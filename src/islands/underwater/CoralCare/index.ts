@@ -24,8 +24,6 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   private times = untouched();
   /** The bed under the food in the child's hand, and for how long the food has been there. */
   private feeding = { bed: NONE, seconds: 0 };
-  /** Whether a coral has eaten from the food in the child's hand. */
-  private eaten = false;
 
   private art!: CoralDiorama;
 
@@ -52,16 +50,6 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   }
 
   // The child's moves
-
-  protected override pressed(): void {
-    this.eaten = false;
-  }
-
-  /** Food of which a coral has eaten in the child's hand comes home silently. */
-  protected override refused(thing: CoralThing): void {
-    if (thing[0] !== 'food' || !this.eaten) super.refused(thing);
-    this.eaten = false;
-  }
 
   protected override brought(thing: CoralThing, place: CoralThing, from?: ObjectPose): void {
     super.brought(thing, place);
@@ -109,7 +97,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     this.feeding.seconds += dt;
     if (this.feeding.seconds < FEEDING_SECONDS) return;
     this.act(() => super.brought(['food'], ['bed', bed]));
-    this.eaten = true;
+    this.hand.worked();
     this.greet(residentOf(this.state, bed));
   }
 

@@ -1,5 +1,6 @@
 // The wing school: a glider gets its wings and its tail, flies through three gates and lands.
 
+import type { Thing } from '../../../../../activities/hand/Hand';
 import { translations } from '../../../../../i18n';
 import type { Point } from '../../../../../world/kit/drawn';
 import { DragonActivity } from '../../DragonActivity';
@@ -42,6 +43,12 @@ export default class WingSchool extends DragonActivity {
   /** The gates want an order, not a shape. */
   protected override get correction(): string {
     return this.state.phase === SCHOOL.mount ? super.correction : this.goalInWords;
+  }
+
+  /** However far a child pushes the finished glider, it is launched. */
+  protected override refused(thing?: Thing<string>): void {
+    if (thing?.means === 'glider' && this.state.phase === SCHOOL.launch) this.accept('glider', 'glider');
+    else super.refused(thing);
   }
 
   protected override arrange(): void {
@@ -91,7 +98,7 @@ export default class WingSchool extends DragonActivity {
         ...pose,
         color: flown ? PASSED : FANTASY_COLORS[i],
         mark: flown ? 0 : undefined,
-        active: (phase === SCHOOL.launch || phase === SCHOOL.fly) && !flown,
+        active: (phase === SCHOOL.fly && !flown) || (phase === SCHOOL.launch && i === 0),
         // A press on a gate that has been flown through means what is seen in it.
         apart: !flown,
       });

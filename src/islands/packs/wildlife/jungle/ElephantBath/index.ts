@@ -87,11 +87,6 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   /** What a tap has chosen stays so, whichever tool the hand lets go. */
   protected override missed(): void {}
 
-  /** Who has dried the last patch still holds the towel, and may let it go anywhere. */
-  protected override refused(thing: BathThing): void {
-    if (!this.judged) super.refused(thing);
-  }
-
   protected override changed({ mistakes, patches }: BathState): void {
     if (this.state.mistakes > mistakes) this.moment.puzzled = this.age;
     if (this.state.patches === patches) return;
@@ -126,6 +121,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     } else this.contact.seconds += dt;
     if (patch < 0 || (!fits && this.contact.seconds < WONDER_SECONDS)) return;
     this.judged = true;
+    this.hand.worked();
     const wash = () => this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
     if (!fits) {
       this.act(wash);

@@ -30,8 +30,6 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override readonly goal = PLANT;
   /** The pot that the can waters now. */
   private watered?: number;
-  /** Whether the can in the child's hand has watered a pot. Then it may be let go anywhere. */
-  private hasWatered = false;
   /** The pot to which the can was sent last, and when. */
   private sent = { pot: 0, at: LONG_AGO };
   /** The bloom that flies into the basket, and since when. */
@@ -91,16 +89,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override answer(thing: NurseryThing, place: NurseryThing): Answer {
     const isChosen = thing[0] === 'butterfly' && !this.hand.carrying;
     const shades = place[0] !== 'shade' && this.after({ to: place }) !== this.state;
-    const answer = isChosen && shades ? 'early' : super.answer(thing, place);
-    return answer === 'early' && thing[0] === 'mist' && this.hasWatered ? undefined : answer;
-  }
-
-  protected override pressed(): void {
-    this.hasWatered = false;
-  }
-
-  protected override refused(thing: NurseryThing): void {
-    if (thing[0] !== 'mist' || !this.hasWatered) super.refused(thing);
+    return isChosen && shades ? 'early' : super.answer(thing, place);
   }
 
   /** The ring leads a chosen bloom to the basket, not to a bloom that lies there. */
@@ -163,7 +152,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     if (carrying && this.watered !== undefined) {
       const { state } = this;
       this.go(mistOrchid(state, this.watered, dt));
-      this.hasWatered ||= this.state !== state;
+      if (this.state !== state) this.hand.worked();
     }
     const flies = (kind: number) => this.hand.flies(this.nameOf(['plant', kind]));
     this.art.draw(this.state, this.age, flies, chosen?.object, this.watered);

@@ -139,9 +139,9 @@ export const ferryRules: HabitatRules<FerryState, FerryThing> = {
   },
 
   /** Another friend, while this one sleeps. */
-  missing(state, { bring }) {
+  missing(state, { bring, to: [place] }) {
     const sleeps = bring?.[0] === 'friend' && isSleepy(bring[1], state.round);
-    return sleeps && state.phase === 'board' ? ferryRules.next(state) : undefined;
+    return sleeps && place === 'seat' && state.phase === 'board' ? ferryRules.next(state) : undefined;
   },
 
   steps: ({ seats, unloaded }) => [...seats.map(friend => friend !== null), unloaded],
