@@ -255,7 +255,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return after.mistakes > state.mistakes || isUnchanged(state, after);
   }
 
-  /** Says what comes next, if an input is given: `apply` does that for itself, and a turn that was only too short needs no words. */
+  /**
+   * Says what comes next, if an input is given: `apply` does that for itself, and a turn that was only too short needs no
+   * words.
+   */
   override refused(input?: MakerInput): void {
     super.refused();
     if (input && !input.button) this.tellNext();

@@ -147,6 +147,7 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
     const hint = nextTask(state);
     return hint ? careFor(state, hint.pot) : undefined;
   },
+
   /** A seedling that was brought to the basket belongs into a pot, and a bud needs something in its own one. */
   missing(state, { bring, to }) {
     if (bring?.[0] === 'plant' && to[0] === 'basket')
