@@ -46,8 +46,9 @@ it('leads a vine through its hoops in order, waters it and picks its flowers', a
   becomes({ seed: 2, hoops: 0, water: 0, mistakes: 1 });
   tap('hoop-0');
   becomes({ hoops: 1 });
+  // A vine grows as soon as it is in its hoop.
   call('tip', 'hoop-2');
-  becomes({ hoops: 1 });
+  becomes({ hoops: 2 });
   tap('undo');
   becomes({ planted: true, seed: 2, hoops: 0 });
 
@@ -101,12 +102,13 @@ it('cares for a friend with the right tool for each spot, and lets it change its
   becomes({ tangles: [false, true, true], mistakes: 1 });
   carry('sponge', 'stain-1');
   becomes({ stains: [true, false] });
+  // A brush cleans what it touches.
   call('brush', 'tangle-2');
-  becomes({ tangles: [false, true, true] });
+  becomes({ tangles: [false, true, false] });
 
   turnTablet();
-  carry('brush', 'tangle-2');
-  tap('tangle-1', 'stain-0');
+  carry('brush', 'tangle-1');
+  tap('stain-0');
   becomes({ tangles: [false, false, false], stains: [false, false] });
   tap('friend', 'bow-2');
   becomes({ bow: 2, cuddled: false });

@@ -299,3 +299,42 @@ it.each([
   game.run(1000);
   expect(child.state).toMatchObject({ ...cleaned, mistakes: 0 });
 });
+
+it.each([
+  { width: 390, height: 844 },
+  { width: 1024, height: 768 },
+])('the brush cleans only the mud that it touches, on $width × $height', async size => {
+  const child = await ChildsHand.open('g-dragon-spa', size);
+  onTestFinished(() => child.game.close());
+  child.carry('brush', 'mud-0');
+  expect(child.state).toMatchObject({ used: [0], mistakes: 0 });
+});
+
+it.each([
+  ['g-kite', 'kite', { phase: 4 }, { step: 1, mistakes: 0 }, ['target-0', 'target-2', 'target-1']],
+  ['g-cloud-kites', 'kite', { flying: true }, { ring: 1, mistakes: 0 }, ['ring']],
+  [
+    'g-dragon-wings',
+    'glider',
+    { phase: 1 },
+    { phase: 2, route: 1, mistakes: 0 },
+    ['gate-0', 'gate-1', 'gate-2'],
+  ],
+] as const)('%s: the %s flies through its ring, wherever the finger lifts then', async (...given) => {
+  const [id, flyer, ready, flown, rings] = given;
+  const child = await ChildsHand.open(id, { width: 390, height: 844 });
+  const { game } = child;
+  onTestFinished(() => game.close());
+  while (!expect.objectContaining(ready).asymmetricMatch(child.state)) {
+    perform(game, awaitMove(game));
+    game.run(2500);
+  }
+  awaitMove(game);
+  const { stage, touchables } = game.scene;
+  const way = rings.map(ring => stage.project(touchables!.thing(`${id}-${ring}`)!.object));
+  game.press(1, child.at(flyer));
+  for (const place of [...way, { x: 30, y: 420 }]) game.slide(1, place, 12);
+  game.lift(1);
+  game.run(3000);
+  expect(child.state).toMatchObject(flown);
+});

@@ -21,11 +21,10 @@ const IN_ORDER: Partial<Record<ActivityId, readonly string[]>> = {
   'g-jungle-nursery': ['bloom to basket', 'butterfly to bloom'],
   // The bee first brings its pollen to the other flower of that colour.
   'g-orchard-pollinate': ['bee to flower'],
-  // A pattern, a song, and two ways through hoops and gates.
+  // A pattern, a song, and the way through the hoops.
   'g-loom': ['tool to target'],
   'g-cotton-carousel': ['note to seat'],
   'g-cotton-vines': ['tip to hoop'],
-  'g-dragon-wings': ['glider to gate'],
 };
 
 /** Plays the first round as the help shows it. `look` is called before each move. */

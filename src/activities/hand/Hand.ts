@@ -4,7 +4,7 @@
 
 import type { Input } from 'phaser';
 import { Object3D, Vector3 } from 'three';
-import type { ScreenPoint } from '../../core/screenPoint';
+import { apart, type ScreenPoint } from '../../core/screenPoint';
 import { playNotYetTone } from '../../core/sound';
 import type { BaseActivity } from '../BaseActivity';
 import { visitorTapAllowed } from '../guests/Visits';
@@ -70,6 +70,8 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
  * layout pixels.
  */
 const LEAST_CARRY = 28;
+/** How far from its last work a thing is still at it, in layout pixels. */
+const AT_WORK = 80;
 /** How far the finger must move until a carried thing turns with it, in layout pixels. */
 const LEAST_TURN = 2;
 /** How a thing flies home. Times are in ms. */
@@ -88,8 +90,8 @@ interface Grip extends CarryGrip {
   turned: ScreenPoint;
   /** The same press has set the thing free, which was right, wherever the finger lets it go. */
   freed?: true;
-  /** The thing has done its work on the way. */
-  worked?: true;
+  /** Where the finger was when the thing last did its work on the way. */
+  worked?: ScreenPoint;
 }
 
 export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Touchables<Means, Own> {
@@ -112,9 +114,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       catchUp: () => this.catchUp(),
       find: point => this.find(point)?.name,
       down: press => this.take(press),
-      move: ({ last }) => {
-        this.turnCarried(last);
-        return this.gesture?.move?.(last);
+      move: press => {
+        this.turnCarried(press.last);
+        return !this.hasArrived(press) && this.gesture?.move?.(press.last);
       },
       carries: press => this.carries(press),
       isNext: name => this.scene.helpMove?.()?.from === name,
@@ -172,10 +174,22 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   /** The place that would take what is carried, if it were let go now. */
   get over(): Own | undefined {
-    const { current } = this.press;
+    const { held, grip } = this;
+    const place = held && grip && this.placeAt(held, this.press.current!.last, grip);
+    return place && answerTo(place, held) !== 'early' ? place : undefined;
+  }
+
+  /** The place that the finger touches with what it carries. */
+  get touched(): Own | undefined {
+    const { held, grip } = this;
+    return held && grip && this.placeAt(held, this.press.current!.last, grip, true);
+  }
+
+  private hasArrived({ travel }: Press): boolean {
     const { held } = this;
-    const place = current && held && this.grip && this.placeAt(held, current.last, this.grip);
-    return place && answerTo(place, held!) !== 'early' ? place : undefined;
+    if (!held?.arrives || travel < LEAST_CARRY) return false;
+    const { touched } = this;
+    return touched !== undefined && answerTo(touched, held) === 'right';
   }
 
   /** The thing that a tap has chosen. The next tap tells where it goes. */
@@ -217,9 +231,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     this.grip = { ...this.gripOf(held, this.press.current.start), freed: true };
   }
 
-  /** What the finger carries has done its work: wherever it is let go now, nothing is wrong. */
+  /** What the finger carries has done its work: a tool may be let go anywhere now, other things where that is no mistake. */
   worked(): void {
-    if (this.grip) this.grip.worked = true;
+    if (this.grip) this.grip.worked = this.press.current?.last;
   }
 
   /** Breaks off the press, and forgets what was chosen. */
@@ -259,10 +273,20 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.meant(point, chosen ? this.placesFor(chosen) : []);
   }
 
-  /** The place that is meant by the finger, or by the middle of what it carries. */
-  private placeAt(thing: Own, finger: ScreenPoint, { middle }: Grip): Own | undefined {
+  /**
+   * The place that is meant by the finger, or by the middle of what it carries. Near the last work of anything but a tool the
+   * next place must be touched, since it may lie within reach all the time.
+   */
+  private placeAt(
+    thing: Own,
+    finger: ScreenPoint,
+    { middle, worked }: Grip,
+    touched = !thing.tool && worked !== undefined && apart(worked, finger) < AT_WORK,
+  ): Own | undefined {
     const seen = { x: finger.x + middle.x, y: finger.y + middle.y };
-    return meantAt(this.scene.stage, [finger, seen], this.placesFor(thing))?.place;
+    const places = this.placesFor(thing);
+    const near = touched ? places.map(place => ({ ...place, last: true })) : places;
+    return meantAt(this.scene.stage, [finger, seen], near)?.place;
   }
 
   /**
@@ -410,8 +434,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!grip || !press.moved) return this.tap(thing, press);
     const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
     const place = this.placeAt(thing, press.last, grip);
-    const isRight = place !== undefined && answerTo(place, thing) === 'right';
-    if (!isRight && grip.worked) return this.poses.fly(thing.name, { from, ...HOMEWARD });
+    const answer = place && answerTo(place, thing);
+    const isRight = answer === 'right';
+    const isDone = grip.worked && !isRight && (thing.tool || answer !== 'wrong');
+    if (isDone) return this.poses.fly(thing.name, { from, ...HOMEWARD });
     if (!isRight && press.travel < LEAST_CARRY) return this.tap(thing, press);
     if (!thing.tool) this.choose();
     if (place) this.bring(thing, place, from);

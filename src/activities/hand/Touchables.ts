@@ -33,6 +33,8 @@ export interface Thing<Means> extends Meanable {
   toy?: boolean;
   /** It turns the way it is carried, as a bee does. */
   flies?: boolean;
+  /** It arrives as soon as it touches its place, wherever the finger lifts then: a kite or a glider flies through its rings. */
+  arrives?: boolean;
   /** Neither a touch nor the help squashes it, such as the paper under a brush. */
   stiff?: boolean;
   /** How it would answer if that were brought here now. */

@@ -14,7 +14,6 @@ import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { playNotYetTone, playTapSound, playTone, quietForTune, type SoundName } from '../../core/sound';
 import type { TextMap } from '../../i18n';
-import { Passing } from './Passing';
 import type { Prop, Props } from './Props';
 import type { Move, RoundRules, RoundState } from './rules';
 
@@ -39,7 +38,6 @@ export abstract class RoundScene<
   protected next: readonly string[] = [];
   /** The names of the things that do their work in passing, and not only where the finger lifts. */
   protected readonly worksInPassing: readonly string[] = [];
-  private readonly passing = new Passing(this, (thing, place) => this.bringInPassing(thing, place));
   private readonly awards = new AwardQueue();
   /** Whether nobody speaks any more. The reward waits for that, since it begins with a jingle. */
   private quiet = () => true;
@@ -122,7 +120,7 @@ export abstract class RoundScene<
 
   private passFrame(): void {
     if (!this.unavailable) {
-      this.passing.advance(this.worksInPassing);
+      this.workInPassing();
       this.everyFrame();
     }
     for (const goal of this.awards.settle(this.now, !this.unavailable, this.moving || !this.quiet())) {
@@ -163,6 +161,17 @@ export abstract class RoundScene<
       else this.tellNext();
     } else if (move.bring && this.rules.finished(before)) this.refused();
     else this.early(move);
+  }
+
+  /** A brush cleans all that it is rubbed over, and a vine grows through its hoops, wherever the finger lifts then. */
+  private workInPassing(): void {
+    const { hand } = this;
+    const thing = hand.carrying ? hand.held?.means : undefined;
+    if (!thing || !this.worksInPassing.includes(thing)) return;
+    const place = hand.touched;
+    if (place?.takes?.(thing) !== 'right') return;
+    this.bringInPassing(thing, place.means);
+    hand.worked();
   }
 
   /** A thing that works in passing is over a right place. */

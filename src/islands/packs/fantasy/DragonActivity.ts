@@ -208,6 +208,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
       toy: prop.pet || prop.name === 'undo',
       works: () => prop.active && !answers(prop) && (!prop.carry || this.wantsTap(prop)),
       loose: () => prop.active && prop.carry,
+      arrives: prop.kind === 'glider',
       takes: brought => {
         const answer = prop.active ? this.answer(brought, prop.name) : undefined;
         return answer === 'right' || (prop.active && answers(prop)) ? answer : undefined;

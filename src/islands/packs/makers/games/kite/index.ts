@@ -74,7 +74,7 @@ function steer(bench: WorkBench): void {
   const next = KITE_RING_ORDER[state.step];
   for (const i of [0, 1, 2])
     bench.addPlace(i, hero.getObjectByName(`kite-hoop-${i}`)!, { ...ring, wrong: i !== next });
-  bench.addInput('kite', movers[0], { type: 'pick', i: state.selected }, { installed: true });
+  bench.addInput('kite', movers[0], { type: 'pick', i: state.selected }, { installed: true, arrives: true });
 }
 
 /** The kite leaves its stand and shrinks, as if the child stepped back to see the whole lawn. */

@@ -28,6 +28,7 @@ const TIE_AND_TURN = text('islands.packs.sky.scenes.4a2a7fd5af8b');
 
 export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   protected readonly buttonWords = { undo: LAND, replay: NEW_FLIGHT };
+  protected override readonly worksInPassing = ['kite'];
   private lamb!: Lamb;
 
   constructor() {
