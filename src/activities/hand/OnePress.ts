@@ -198,7 +198,11 @@ export class OnePress {
     // The game may not have heard that this finger lifted.
     if (this.press?.id === id) this.cancel();
     this.waiting.delete(id);
-    if (!hooks.catchUp()) return;
+    if (!hooks.catchUp()) {
+      // The pats after it mean nothing either.
+      scene.pats.setTap(id, { button: true, when: performance.now() });
+      return;
+    }
     const finger = new Finger(id, scene.scenePoint(pointer), hooks.slop);
     this.fingers.set(id, finger);
     aim(hooks, scene.pats, finger, scene.pats.follows);
