@@ -1,4 +1,4 @@
-// The robot on its way over the board, with the parcel that it carries: how it stands, walks and waves.
+// The robot on its way over the board to the parcel that it fetches: how it stands, walks and waves.
 
 import { type Group, type Object3D, Vector3 } from 'three';
 import { ease } from '../../../../../world/kit/easing';
@@ -17,7 +17,8 @@ const SCALE = 0.5;
 const GROUND = 0.26;
 const LEGS = 0.705;
 const PARCEL = { index: 2, scale: 0.3 };
-/** Where the parcel is: on the robot's tray (in the robot's frame), and beside the last tile. */
+/** Where the parcel is: on the last tile, then on the robot's tray (in the robot's frame), and at last beside the tile. */
+const WAITING = new Vector3(TILE_STEP, 0.385, -TILE_STEP);
 const CARRIED = new Vector3(0, -0.45, 0.65);
 const DELIVERED = new Vector3(1.58, 0.305, -0.8);
 
@@ -26,6 +27,8 @@ const STEP = { hop: 0.05, swing: 0.3 };
 const STROLL = 0.2;
 /** After this part of the show the robot sets down its parcel and turns to the child. */
 const ARRIVED = 0.85;
+/** How far before the parcel the robot begins to lift it, in tiles. */
+const LIFTS = 0.75;
 
 const BLINK = { every: 3.7, shut: 0.14 };
 
@@ -90,7 +93,7 @@ export class Courier {
     this.swing(arm => STEP.swing * sin(4 * PI * part + arm * PI) * (1 - part));
   }
 
-  /** The robot walks the last steps of its way, sets down its parcel and turns to the child. */
+  /** The robot walks the last steps of its way, takes the parcel, sets it down beside itself and turns to the child. */
   deliver(part: number, steps = this.route.length - 1): void {
     if (steps === 0) return;
     const cells = this.route.slice(-1 - steps);
@@ -98,7 +101,8 @@ export class Courier {
     const leg = min(steps - 1, floor(way));
     const [from, to] = cells.slice(leg);
     const isDown = ease((part - ARRIVED) / (1 - ARRIVED));
-    this.stand(between(from, to, way - leg), facing(from, to) * (1 - isDown), 0, isDown);
+    const isUp = ease(1 - (steps - way) / LIFTS);
+    this.stand(between(from, to, way - leg), facing(from, to) * (1 - isDown), 0, isUp, isDown);
     this.swing(arm => STROLL * sin(24 * part + arm) * (1 - isDown));
   }
 
@@ -119,7 +123,7 @@ export class Courier {
     });
   }
 
-  private stand([x, y]: Cell, heading: number, hop = 0, isDown = Number(this.arrived)): void {
+  private stand([x, y]: Cell, heading: number, hop = 0, isUp = 0, isDown = Number(this.arrived)): void {
     const { figure, parcel, lean } = this;
     const height = LEGS + hop;
     figure.position.set(
@@ -129,8 +133,9 @@ export class Courier {
     );
     figure.rotation.set(-lean, heading, 0);
     figure.updateMatrix();
-    parcel.position.copy(CARRIED).applyMatrix4(figure.matrix).lerp(DELIVERED, isDown);
-    parcel.rotation.set(-lean * (1 - isDown), heading, 0);
+    const tray = CARRIED.clone().applyMatrix4(figure.matrix);
+    parcel.position.copy(WAITING).lerp(tray, isUp).lerp(DELIVERED, isDown);
+    parcel.rotation.set(-lean * isUp * (1 - isDown), heading * isUp, 0);
   }
 }
 
