@@ -137,6 +137,7 @@ function draw(node: Object3D, raster: Raster, depthTest: boolean): void {
   if (
     isMesh &&
     look.visible &&
+    look.colorWrite &&
     look.depthTest === depthTest &&
     !(look instanceof ShaderMaterial) &&
     !isGlow()
