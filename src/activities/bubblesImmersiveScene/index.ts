@@ -189,7 +189,8 @@ export class Bubbles extends BaseActivity {
       const refusedFor = refusal?.kind === kind ? now - refusal.at : Number.POSITIVE_INFINITY;
       art.showShelter(kind, refusedFor, seeksHome);
     });
-    art.showWand(completed, armed || outcome === 'needs-wand' || !cueDone, armed);
+    const glows = this.needsWand && (armed || outcome === 'needs-wand' || !cueDone);
+    art.showWand(completed, glows, armed);
   }
 
   private showCue(): void {
@@ -202,6 +203,11 @@ export class Bubbles extends BaseActivity {
       way.map(thing => stage.project(thing)),
       settings.reducedMotion,
     );
+  }
+
+  /** Whether a friend still waits for its bubble. */
+  private get needsWand(): boolean {
+    return this.friends.some(({ bubbled }) => !bubbled);
   }
 
   protected override get won(): boolean {
@@ -240,7 +246,7 @@ export class Bubbles extends BaseActivity {
     playTapSound();
     if (thing === 'replay') showActionCaption(CAPTIONS.again, 'again');
     else if (thing === 'wand') {
-      showActionCaption(CAPTIONS.wand);
+      showActionCaption(this.needsWand ? CAPTIONS.wand : this.words(WORDS).carry);
       this.brushedAt = undefined;
       this.hand.choose();
       this.armed = true;
@@ -257,7 +263,7 @@ export class Bubbles extends BaseActivity {
       this.outcome = 'bubble-selected';
     } else if (kind === 'friend') {
       this.wrap(index);
-      this.armed = this.friends.some(({ bubbled }) => !bubbled);
+      this.armed = this.needsWand;
     }
   }
 

@@ -54,9 +54,8 @@ export class GardenHints {
     return this.scene.words(TEXTS)[hint];
   }
 
-  /** The words for a move. */
-  about({ from }: HelpMove): string {
-    return this.inWords(OF_MOVE[`${from}`.split('-')[1]]);
+  of({ from }: HelpMove): GardenHint {
+    return OF_MOVE[`${from}`.split('-')[1]];
   }
 
   /** The pictures stay for a while, and fade in their last second. */

@@ -96,10 +96,9 @@ export class Garden extends BaseActivity {
     return this.pouring !== undefined || this.hand.delivering;
   }
 
-  /** Another bouquet, or else what the first plant needs. */
+  /** Another bouquet, or else what the help would show. */
   private get next(): GardenHint {
-    const { beds, sunny } = gardenState;
-    return bouquetFull(gardenState) ? 'again' : nextHint(beds.find(Boolean), sunny);
+    return bouquetFull(gardenState) ? 'again' : this.hints.of(gardenHelpMove(gardenState)!);
   }
 
   private updateWorld(time: number, step: number): void {
@@ -190,8 +189,8 @@ export class Garden extends BaseActivity {
     else if (kind === 'bed' && !bedReady(gardenState.beds[number], gardenState.sunny))
       this.object(this.tool, thing);
     else if (kind === 'bed') this.explain('selected');
-    else if (kind === 'basket' || kind === 'leaf') this.explain(this.next);
-    else this.explain(kind === 'pest' ? kind : 'wrong');
+    else if (kind === 'basket') this.explain(this.next);
+    else this.explain(kind === 'pest' || kind === 'leaf' ? kind : 'wrong');
   }
 
   // Steps of the game
@@ -332,7 +331,7 @@ export class Garden extends BaseActivity {
   }
 
   protected override instructionFor(move: HelpMove): string {
-    return this.hints.about(move);
+    return this.hints.inWords(this.hints.of(move));
   }
 
   override report() {

@@ -308,8 +308,9 @@ export abstract class RoundScene<
     return this.goalInWords;
   }
 
-  /** "Undo" alone, or nothing, would tell a small child little of what is wrong. */
+  /** "Undo" alone, or nothing, would tell a small child little of what is wrong. While a boat sails, nothing is next. */
   protected override tellNext(): void {
+    if (this.next.length === 0) return;
     const move = this.helpMove();
     const words = move && this.nextNow[0] !== 'undo' ? this.helpSays(move) : undefined;
     this.answerInWords(words ?? this.goalInWords);

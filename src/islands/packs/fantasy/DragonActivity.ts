@@ -375,6 +375,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
     return words && this.words(words);
   }
 
+  protected override instructionFor(): string {
+    return this.goalInWords;
+  }
+
   // For outside inspection: the game itself calls none of these
 
   forceVisitor(kind?: VisitorKind): boolean {

@@ -253,7 +253,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     counters.action(ORCHARD_COUNTER_ACTIONS[type]);
     const after = this.after(input);
     // Other words answer what is wrong or too early.
-    if (after !== this.state && after.mistakes === this.state.mistakes) this.explain(input);
+    if (after !== this.state && after.mistakes <= this.state.mistakes) this.explain(input);
     if (!HEARD[type]) playTapSound();
   }
 
@@ -327,13 +327,12 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   /** The press has already said how a thing works that only wants another gesture. */
   override refused(input: OrchardInput): void {
     super.refused(input);
-    if (!this.hasEffect(input)) this.tellNext();
+    if (!wordsOf(input) || !this.hasEffect(input)) this.tellNext();
   }
 
   /** Answers what was wrong or too early: the words for the next thing say nothing of the one that the child has in hand. */
   protected override tellNext(): void {
-    if (this.state.done) super.tellNext();
-    else showActionCaption(this.instructionFor());
+    showActionCaption(this.state.done ? ORCHARD_CAPTIONS.again : this.instructionFor());
   }
 
   private explain(input: OrchardInput): void {

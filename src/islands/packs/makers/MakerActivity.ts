@@ -261,7 +261,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
    */
   override refused(input?: MakerInput): void {
     super.refused();
-    if (input && !input.button) this.tellNext();
+    if (input && !input.button) this.tellNext(makerHelpMove(this.work.inputs, this.state));
   }
 
   private take(piece: MakerAction): void {

@@ -161,11 +161,6 @@ export const tideRules: HabitatRules<TideState, TideThing> = {
     return { to: misfit >= 0 ? ['socket', plan[misfit].cell] : ['release'] };
   },
 
-  /** What stops the turtles. */
-  missing(state, { to: [thing] }) {
-    if (thing === 'release' && state.stopAt >= 0) return tideRules.next({ ...state, phase: 'stopped' });
-  },
-
   steps: ({ debris, pieces, completedPuzzles }) => [
     LOGS.length - debris.length,
     pieces.length,

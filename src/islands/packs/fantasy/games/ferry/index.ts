@@ -66,8 +66,8 @@ export default class TreasureFerry extends DragonActivity {
   }
 
   /** A press on the boat says nothing, but a child who waits hears what it is for. */
-  protected override instructionFor(): string | undefined {
-    return this.afloat ? this.words(SET_SAIL) : undefined;
+  protected override instructionFor(): string {
+    return this.afloat ? this.words(SET_SAIL) : super.instructionFor();
   }
 
   override accept(from: string, to: string): void {

@@ -98,7 +98,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
         pieces.piece(`seat-${i}`, 'animal', { ...look(notes[i]), identity });
       } else {
         // With a tap of its own, a press into its ring does not mean the carousel behind it.
-        const tap = () => this.boing();
+        const tap = () => this.refused();
         const seat = { color: COLOURS.emptySeat, role: 'seat', number: i, tap } as const;
         pieces.piece(`seat-${i}`, 'ring', i === notes.length ? { ...seat, also } : seat);
       }

@@ -121,9 +121,8 @@ export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
     return { bring: ['plank', bridgeGapSizes(round)[open] - 1], to: ['gap', open] };
   },
 
-  /** The gap for a plank that was tried in another one, the plank for an empty gap, or what the monkey waits for. */
+  /** The gap for a plank that was tried in another one, or the plank for an empty gap. */
   missing(state, { bring, to: [place, gap] }) {
-    if (place === 'guide') return bridgeRules.next({ ...state, phase: 'build' });
     if (place !== 'gap' || !canBuild(state) || state.planks[gap] !== null) return;
     const sizes = bridgeGapSizes(state.round);
     if (bring?.[0] === 'plank') return { bring, to: ['gap', sizes.indexOf(plankSize(bring[1]))] };

@@ -148,10 +148,11 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
     return hint ? careFor(state, hint.pot) : undefined;
   },
 
-  /** A seedling that was brought to the basket belongs into a pot, and a bud needs something in its own one. */
+  /** A seedling belongs into a pot, not into the basket, and first of all. A bud needs something in its own pot. */
   missing(state, { bring, to }) {
-    if (bring?.[0] === 'plant' && to[0] === 'basket')
-      return { bring, to: ['pot', state.plants.indexOf(null)] };
+    const free: NurseryThing = ['pot', state.plants.indexOf(null)];
+    if (bring?.[0] === 'plant' && to[0] === 'basket') return { bring, to: free };
+    if (bring && bring[0] !== 'plant' && to[0] === 'plant') return { bring: to, to: free };
     const [place, pot] = bring?.[0] === 'bloom' ? bring : to;
     const isPot = place === 'pot' || place === 'bloom' || place === 'shade';
     if (isPot && bring?.[0] !== 'plant' && !state.harvested[pot]) return careFor(state, pot);
