@@ -217,7 +217,7 @@ export abstract class SkyActivity<
   }
 
   /** What the rules would answer if the piece were brought to that place. */
-  private answer(name: string, place: string): Answer {
+  protected answer(name: string, place: string): Answer {
     const move = this.moveOf(place, name);
     return move && (this.judge(move) ?? 'early');
   }
