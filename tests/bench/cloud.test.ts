@@ -176,31 +176,20 @@ it('flies the kite past early moves, a quick spool, a turned tablet and a landin
   becomes({ flying: false, lift: 0, tail: 2, ring: 1, mistakes: 0 });
 });
 
-it('a ring that pops up under the kite in the hand counts once the kite comes to it from outside', async () => {
+it('shows the next ring as soon as the kite in the hand has flown through one', async () => {
   const { hand, game, tap, carry, becomes } = await tryOut('g-cloud-kites');
   carry('tail', 'kite');
   carry('tail', 'kite');
   tap('spool', 'spool', 'kite');
-  const ring = () => game.scene.stage.project(piece(hand, 'ring').object);
+  const ring = () => piece(hand, 'ring');
   game.press(1, hand.at('kite'));
-  game.slide(1, ring(), 12);
-  // Where the next one is about to appear.
-  const next = ring();
-  game.slide(1, next);
-  game.run(1500);
-  becomes({ ring: 1 });
-  game.lift(1);
-  game.run(1500);
-  becomes({ ring: 1 });
-
-  game.press(1, hand.at('kite'));
-  game.slide(1, next, 12);
-  game.slide(1, ring());
-  game.run(1500);
-  becomes({ ring: 2 });
-  game.slide(1, { x: 320, y: 440 });
-  game.slide(1, ring());
-  becomes({ ring: 3 });
+  for (const flown of [1, 2, 3, 4]) {
+    game.slide(1, game.scene.stage.project(ring().object), 20);
+    becomes({ ring: flown });
+    expect(ring().body.visible).toBe(true);
+    game.run(1000);
+    becomes({ ring: flown });
+  }
 });
 
 it('plays the organ past early blowing, a reset, a turned tablet and a valve that closes again', async () => {

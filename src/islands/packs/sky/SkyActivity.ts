@@ -217,7 +217,7 @@ export abstract class SkyActivity<
   }
 
   /** What the rules would answer if the piece were brought to that place. */
-  protected answer(name: string, place: string): Answer {
+  private answer(name: string, place: string): Answer {
     const move = this.moveOf(place, name);
     return move && (this.judge(move) ?? 'early');
   }

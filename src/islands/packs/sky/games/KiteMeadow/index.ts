@@ -1,7 +1,6 @@
 // The kite meadow, as the child sees it: the kite, its tail and its string, the ring that it flies to next, and a lamb
 // that watches.
 
-import type { Answer } from '../../../../../activities/hand/answer';
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import type { Move } from '../../../../rounds/rules';
@@ -31,8 +30,6 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   protected readonly buttonWords = { undo: LAND, replay: NEW_FLIGHT };
   protected override readonly worksInPassing = ['kite'];
   private lamb!: Lamb;
-  /** The kite in the child's hand has just flown through a ring, and has not been outside the next one since that showed. */
-  private ringIsNew = false;
 
   constructor() {
     super('g-cloud-kites', kiteRules, place);
@@ -47,20 +44,6 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
       this.node('ring')?.object.rotation.set(0, 0, 0.06 * Math.sin(time));
       this.node('kite')?.body.rotation.set(0, 0, 0.09 * Math.sin(1.7 * time));
     });
-    stage.animate(() => {
-      if (this.ringIsNew) this.ringIsNew = this.hand.carrying && !this.isOutsideRing;
-    });
-  }
-
-  /** Whether the next ring shows, in its full size, and the kite doesn't touch it. */
-  private get isOutsideRing(): boolean {
-    const { visible, scale } = this.node('ring')!.body;
-    return visible && scale.x >= 1 && this.hand.touched?.means !== 'ring';
-  }
-
-  /** A ring that pops up right under the kite counts only once the kite comes to it from outside: the child has not seen it. */
-  protected override answer(name: string, place: string): Answer {
-    return this.ringIsNew && place === 'ring' ? 'early' : super.answer(name, place);
   }
 
   protected draw(): void {
@@ -125,7 +108,9 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   protected override right({ to }: Move<KiteRole>): void {
     if (to === 'spool') this.progress('spool');
     if (to !== 'ring') return;
-    this.ringIsNew = true;
+    // New pieces wait until the others have flown to their places. A kite in the hand has long flown on by then, and could be
+    // right where the next ring pops up. So that one shows at once, well beside the kite.
+    if (this.hand.carrying) this.node('ring')!.cameAt = this.now;
     this.progress('kite');
     this.lamb.cheer();
   }
