@@ -27,8 +27,8 @@ const STEP = { hop: 0.05, swing: 0.3 };
 const STROLL = 0.2;
 /** After this part of the show the robot sets down its parcel and turns to the child. */
 const ARRIVED = 0.85;
-/** How far before the parcel the robot begins to lift it, in tiles. */
-const LIFTS = 0.75;
+/** How far before the parcel the robot begins to lift it, in tiles, and how high that goes over the tray's edge. */
+const LIFTS = { before: 0.75, hop: 0.5 };
 
 const BLINK = { every: 3.7, shut: 0.14 };
 
@@ -101,7 +101,7 @@ export class Courier {
     const leg = min(steps - 1, floor(way));
     const [from, to] = cells.slice(leg);
     const isDown = ease((part - ARRIVED) / (1 - ARRIVED));
-    const isUp = ease(1 - (steps - way) / LIFTS);
+    const isUp = ease(1 - (steps - way) / LIFTS.before);
     this.stand(between(from, to, way - leg), facing(from, to) * (1 - isDown), 0, isUp, isDown);
     this.swing(arm => STROLL * sin(24 * part + arm) * (1 - isDown));
   }
@@ -135,6 +135,7 @@ export class Courier {
     figure.updateMatrix();
     const tray = CARRIED.clone().applyMatrix4(figure.matrix);
     parcel.position.copy(WAITING).lerp(tray, isUp).lerp(DELIVERED, isDown);
+    parcel.position.y += LIFTS.hop * (sin(PI * isUp) + sin(PI * isDown));
     parcel.rotation.set(-lean * isUp * (1 - isDown), heading * isUp, 0);
   }
 }
