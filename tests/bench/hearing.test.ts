@@ -276,6 +276,59 @@ it.each<[ActivityId, tool: string, words: RegExp]>([
   },
 );
 
+it.each<[ActivityId, helped: number, thing: string, words: RegExp]>([
+  ['g-boat', 1, 'target-1', /^Match the mast/],
+  ['g-puzzle', 1, 'target-3', /^Choose a piece/],
+  ['g-cotton-carousel', 1, 'seat-2', /^Put this friend/],
+])(
+  '%s after %i moves: who taps %s, where nothing can be done yet, hears what comes next',
+  async (...given) => {
+    const [id, helped, thing, words] = given;
+    since += 60_000;
+    child = await ChildsHand.open(id, { width: 640, height: 400, since });
+    const { game } = child;
+    for (let move = 0; move < helped; move++) {
+      perform(game, awaitMove(game));
+      game.run(LONG_AWAY);
+    }
+    const before = all('speech').length;
+    game.tap(child.sees(thing));
+    game.run(500);
+    expect(all('speech').slice(before)).toEqual([
+      expect.objectContaining({ what: expect.stringMatching(words) }),
+    ]);
+  },
+);
+
+it.each<[ActivityId, built: readonly string[], start: string, words: string]>([
+  ['g-jungle-bridges', ['plank-0', 'gap-0'], 'guide', 'Knock in this peg'],
+  [
+    'g-underwater-tides',
+    ['debris-0', 'basket', 'debris-1', 'basket', 'supply-bend', 'socket-7'],
+    'release',
+    'Take the last piece back',
+  ],
+])(
+  '%s: who lets them go too early hears what is missing once they have stopped, each time',
+  async (...given) => {
+    const [id, built, start, words] = given;
+    since += 60_000;
+    child = await ChildsHand.open(id, { width: 640, height: 400, since });
+    child.tap(...built);
+    for (let time = 0; time < 2; time++) {
+      child.game.run(LONG_AWAY);
+      const before = all('speech').length;
+      child.tap(start);
+      child.game.run(3000);
+      expect(
+        all('speech')
+          .slice(before)
+          .map(({ what }) => what),
+      ).toEqual([words]);
+    }
+  },
+);
+
 it('a plant that has drunk enough tells what it wants instead', async () => {
   since += 60_000;
   child = await ChildsHand.open('garden', { width: 640, height: 400, since });

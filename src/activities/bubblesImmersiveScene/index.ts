@@ -250,7 +250,7 @@ export class Bubbles extends BaseActivity {
       this.brushedAt = undefined;
       this.hand.choose();
       this.armed = true;
-      this.say('selected');
+      this.sayOfWand();
     } else if (thing === 'friend' && this.friends[index].bubbled) this.say('carry');
   }
 
@@ -295,7 +295,11 @@ export class Bubbles extends BaseActivity {
 
   private putWandDown(): void {
     this.outcome = 'wand-selected';
-    this.say('selected');
+    this.sayOfWand();
+  }
+
+  private sayOfWand(): void {
+    this.say(this.needsWand ? 'selected' : 'carry');
   }
 
   /** One stroke of the wand can wrap several friends. */

@@ -283,9 +283,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     if (!this.act(step)) return;
     if (this.missing(move)) return this.tellMissing(move);
     if (!this.hand.thing(this.nameOf(move.bring ?? move.to))?.words) return;
-    // While a monkey walks to the gap where it must stop, there is no next move yet.
+    // A monkey that was called too early first walks to the gap where it must stop. Its game says then what is missing.
     if (this.helpMove()) this.tellNext();
-    else this.answerInWords(this.instructionFor());
   }
 
   private missing(refused: ThingMove<Means>): ThingMove<Means> | undefined {

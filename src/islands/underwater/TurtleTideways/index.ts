@@ -102,8 +102,10 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
 
   protected override changed({ phase }: TideState): void {
     if (phase !== 'swim') return;
-    if (this.state.phase === 'stopped') this.sounds.sound(240, 0.2, 'sine');
-    else if (this.state.phase === 'arrived') this.sounds.sound(720, 0.3, 'sine');
+    if (this.state.phase === 'stopped') {
+      this.sounds.sound(240, 0.2, 'sine');
+      this.tellNext();
+    } else if (this.state.phase === 'arrived') this.sounds.sound(720, 0.3, 'sine');
   }
 
   /** Of three paths only the first is celebrated. */

@@ -43,7 +43,7 @@ export class Courier {
   private readonly heading: number;
   private readonly arrived: boolean;
 
-  /** The board leans towards the child; the robot and its parcel stand upright. */
+  /** The board leans towards the child; the robot stands upright. */
   constructor(
     kit: MeshKit,
     board: Object3D,

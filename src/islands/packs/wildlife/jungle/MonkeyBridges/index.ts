@@ -82,6 +82,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     const { state, times, age } = this;
     const stops = phase === 'cross' && state.phase === 'wait';
     if (stops || (canBuild(state) && state.mistakes > mistakes)) times.puzzled = age;
+    if (stops) this.tellNext();
     for (const gap of GAPS) {
       if (state.planks[gap] !== planks[gap]) times.placed[gap] = age;
       if (state.fastened[gap] === fastened[gap]) continue;

@@ -148,7 +148,7 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
     return hint ? careFor(state, hint.pot) : undefined;
   },
 
-  /** A seedling belongs into a pot, not into the basket, and first of all. A bud needs something in its own pot. */
+  /** A seedling belongs into a pot, not into the basket, and is planted before any tool helps it. A bud needs its own pot's care. */
   missing(state, { bring, to }) {
     const free: NurseryThing = ['pot', state.plants.indexOf(null)];
     if (bring?.[0] === 'plant' && to[0] === 'basket') return { bring, to: free };
