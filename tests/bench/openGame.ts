@@ -65,7 +65,7 @@ export class OpenGame {
   /** Called after each frame, for tests that watch closely. */
   everyFrame?: () => void;
   /** Whether a reward dialog is open, or about to open. */
-  private rewards = false;
+  rewards = false;
   /** How often the game has been won since it was opened. */
   wins = 0;
 

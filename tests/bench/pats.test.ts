@@ -1,7 +1,7 @@
 // Small children don't tap once, they pat. Taps that follow a move at once, at the same place, must not count as
 // mistakes, undo anything or begin more than one new round.
 
-import { describe, expect, it, onTestFinished } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { factsOf } from './careless/attempt';
@@ -47,6 +47,32 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
   expect(game.hasSticker).toBe(true);
   // In the memory game even the help can't know what is behind a shell.
   if (id !== 'memory') expect(tally.wrong).toBe(0);
+});
+
+it('who pats on after a press that brings the reward, on a slow tablet, keeps the finished work', async () => {
+  const child = await ChildsHand.open('g-boat', SCREEN);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  while (awaitMove(game).says !== 'Launch the boat') {
+    perform(game, awaitMove(game));
+    game.run(REST_MS);
+  }
+  perform(game, awaitMove(game));
+  game.run(REST_MS);
+  // The show is over, but the tablet has not drawn that yet.
+  const again = child.sees('act-0');
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 400);
+  game.tap(again);
+  now.mockRestore();
+  expect(game.wins).toBe(1);
+  for (let pat = 0; pat < 4; pat++) {
+    game.run(PATS.ms);
+    // The sticker's dialog is not open yet.
+    game.rewards = false;
+    game.tap(again);
+  }
+  game.run(REST_MS);
+  expect(child.state).toMatchObject({ round: 0, done: true });
 });
 
 describe('patting a thing that the help does not ask for does the same as one tap', () => {

@@ -21,10 +21,11 @@ const IN_ORDER: Partial<Record<ActivityId, readonly string[]>> = {
   'g-jungle-nursery': ['bloom to basket', 'butterfly to bloom'],
   // The bee first brings its pollen to the other flower of that colour.
   'g-orchard-pollinate': ['bee to flower'],
-  // A pattern, a song, and the way through the hoops.
+  // A pattern, a song, and two ways through hoops and gates.
   'g-loom': ['tool to target'],
   'g-cotton-carousel': ['note to seat'],
   'g-cotton-vines': ['tip to hoop'],
+  'g-dragon-wings': ['glider to gate'],
 };
 
 /** Plays the first round as the help shows it. `look` is called before each move. */
@@ -55,11 +56,13 @@ function ideaOf(game: OpenGame, move: Move): Idea {
 }
 
 /** Carries the thing to its place without letting it go there: whether that would be a mistake now. */
-function isMistake(game: OpenGame, { from, end, shapes }: Idea): boolean {
+function isMistake(game: OpenGame, { from, to, end, shapes }: Idea): boolean {
   const hand = handOf(game);
   const thing = hand.thing(from);
   // Another thing may have this name now, such as a part of the boat in place of a pot of paint.
   if (!end || !thing?.loose?.() || shapesOf(thing.object) !== shapes) return false;
+  // This one would be there before it is let go.
+  if (thing.arrives) return hand.thing(to)?.takes?.(thing.means) === 'wrong';
   game.press(1, hand.seen([thing])[0]);
   game.move(1, end);
   const answer = hand.held?.name === from && hand.over?.takes?.(thing.means);

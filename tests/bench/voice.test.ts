@@ -9,8 +9,6 @@ import { type OpenGame, openGame } from './openGame';
 import { touchablesOf } from './things';
 
 const SIZE = { width: 1024, height: 768 };
-/** The dragon games have no words for things to carry: there the voice only names the gesture. */
-const WORDLESS = /^g-dragon-.* drag/;
 const MOST_MOVES = 40;
 const REST_MS = 1500;
 
@@ -36,7 +34,7 @@ it.each([...SCENE_LOADERS.keys()])('%s: a waiting child hears words for the next
   try {
     for (let moves = 0; moves < MOST_MOVES && game.wins === 0; moves++) {
       const next = awaitMove(game);
-      if (!WORDLESS.test(`${id} ${next.gesture}`)) expect(next.says, idOf(next)).toBeTruthy();
+      expect(next.says, idOf(next)).toBeTruthy();
       const kind = idOf(next).replace(/\d/g, '');
       for (const distract of known.has(kind) ? [] : distractions(game)) {
         distract();
