@@ -308,26 +308,23 @@ it.each<[ActivityId, built: readonly string[], start: string, words: string]>([
     'release',
     'Take the last piece back',
   ],
-])(
-  '%s: who lets them go too early hears what is missing once they have stopped, each time',
-  async (...given) => {
-    const [id, built, start, words] = given;
-    since += 60_000;
-    child = await ChildsHand.open(id, { width: 640, height: 400, since });
-    child.tap(...built);
-    for (let time = 0; time < 2; time++) {
-      child.game.run(LONG_AWAY);
-      const before = all('speech').length;
-      child.tap(start);
-      child.game.run(3000);
-      expect(
-        all('speech')
-          .slice(before)
-          .map(({ what }) => what),
-      ).toEqual([words]);
-    }
-  },
-);
+])('%s: who lets them go too early hears what is missing once they have stopped', async (...given) => {
+  const [id, built, start, words] = given;
+  since += 60_000;
+  child = await ChildsHand.open(id, { width: 640, height: 400, since });
+  child.tap(...built);
+  for (let time = 0; time < 2; time++) {
+    child.game.run(LONG_AWAY);
+    const before = all('speech').length;
+    child.tap(start);
+    child.game.run(3000);
+    expect(
+      all('speech')
+        .slice(before)
+        .map(({ what }) => what),
+    ).toEqual([words]);
+  }
+});
 
 it('a plant that has drunk enough tells what it wants instead', async () => {
   since += 60_000;

@@ -280,10 +280,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private placeAt(
     thing: Own,
     finger: ScreenPoint,
-    grip: Grip,
-    touched = !thing.tool && isAtWork(grip, finger),
+    { middle, worked }: Grip,
+    touched = !thing.tool && worked !== undefined && apart(worked, finger) < AT_WORK,
   ): Own | undefined {
-    const { middle } = grip;
     const seen = { x: finger.x + middle.x, y: finger.y + middle.y };
     const places = this.placesFor(thing);
     const near = touched ? places.map(place => ({ ...place, last: true })) : places;
@@ -419,11 +418,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   /** Whether something is carried, and whether that would be right where it is. A tap that slides carries nothing. */
-  private carries({ travel, last }: Press): 'on its way' | 'home' | 'at work' | undefined {
+  private carries({ travel }: Press): 'on its way' | 'home' | undefined {
     const { gesture, grip, held, over } = this;
     if (!grip || !held) return gesture?.goesOn?.() ? 'on its way' : undefined;
     if (over && answerTo(over, held) === 'right') return 'home';
-    if (isAtWork(grip, last)) return 'at work';
     return works(held) && travel < LEAST_CARRY ? undefined : 'on its way';
   }
 
@@ -533,10 +531,6 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return gesture || grip ? 'drag' : 'tap';
   }
 }
-
-/** Whether a thing in the hand is still where it has done its work. */
-const isAtWork = ({ worked }: Grip, finger: ScreenPoint): boolean =>
-  worked !== undefined && apart(worked, finger) < AT_WORK;
 
 const answerTo = <Means>(place: Thing<Means>, thing: Thing<Means>): Answer =>
   place.name === thing.name ? undefined : place.takes?.(thing.means);

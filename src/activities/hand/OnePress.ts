@@ -39,8 +39,8 @@ export interface PressHooks extends PatHooks {
   down(press: Press): unknown;
   /** Returning false ends the press, as if the finger had lifted. */
   move?(press: Press): unknown;
-  /** Whether the finger carries something, and whether that has come to its place, or is where it has just done its work. */
-  carries(press: Press): 'on its way' | 'home' | 'at work' | undefined;
+  /** Whether the finger carries something, and whether that has come to its place. */
+  carries(press: Press): 'on its way' | 'home' | undefined;
   /** Whether the next move begins with this target. */
   isNext(target: string): boolean;
   /** The finger has lifted on the game. The press is over already. */
@@ -275,9 +275,8 @@ export class OnePress {
       const mayBeLost = pointer.wasTouch && this.does(finger) === 'plays' && !this.otherHandHolds(finger);
       const carries = mayBeLost ? this.hooks.carries(finger) : undefined;
       this.gone = carries && { finger, lifted: pointer.upTime, heard: performance.now() };
-      // A kite that has flown through its ring waits for the same finger only: the heel of the hand would keep it.
-      if (carries === 'on its way') this.handOver(finger);
-      else if (carries !== 'at work') this.lift(finger);
+      if (carries !== 'on its way') this.lift(finger);
+      else this.handOver(finger);
     }
   }
 

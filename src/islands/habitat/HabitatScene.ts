@@ -282,9 +282,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   private tryOut(move: ThingMove<Means>, step: () => void): void {
     if (!this.act(step)) return;
     if (this.missing(move)) return this.tellMissing(move);
-    if (!this.hand.thing(this.nameOf(move.bring ?? move.to))?.words) return;
     // A monkey that was called too early first walks to the gap where it must stop. Its game says then what is missing.
-    if (this.helpMove()) this.tellNext();
+    if (this.hand.thing(this.nameOf(move.bring ?? move.to))?.words) this.tellNext();
   }
 
   private missing(refused: ThingMove<Means>): ThingMove<Means> | undefined {

@@ -437,11 +437,10 @@ describe('the one press', () => {
   });
 
   it.each([
-    ['is carried on by the other of two fingers that hold the thing', 'on its way', 1, ['down left']],
-    ['is over beside a thumb that only rests there', 'on its way', 0, ['down left', 'drop left']],
-    ['is over where the thing has just done its work', 'at work', 1, ['down left', 'drop left']],
-  ] as const)('%s', (_, carries, slides, expected) => {
-    const { told, hand, down, move, up } = playground({ carries: () => carries });
+    ['is carried on by the other of two fingers that hold the thing', 1, ['down left']],
+    ['is over beside a thumb that only rests there', 0, ['down left', 'drop left']],
+  ])('%s', (_, slides, expected) => {
+    const { told, hand, down, move, up } = playground({ carries: () => 'on its way' });
     down(1, 100);
     down(2, 140);
     move(1, 180);

@@ -28,7 +28,7 @@ const STROLL = 0.2;
 /** After this part of the show the robot sets down its parcel and turns to the child. */
 const ARRIVED = 0.85;
 /** How far before the parcel the robot begins to lift it, in tiles, and how high that goes over the tray's edge. */
-const LIFTS = { before: 0.75, hop: 0.5 };
+const LIFTS = { before: 1, hop: 0.5 };
 
 const BLINK = { every: 3.7, shut: 0.14 };
 
