@@ -27,6 +27,16 @@ const all = (wanted: Heard['kind']) => heard.filter(({ kind }) => kind === wante
 const tones = () => all('tone');
 const recordings = () => all('recording').map(({ what }) => what);
 
+/** Opens a game and makes its first moves as the help shows them. */
+async function openAfter(id: ActivityId, moves: number): Promise<void> {
+  since += 60_000;
+  child = await ChildsHand.open(id, { width: 640, height: 400, since });
+  for (let move = 0; move < moves; move++) {
+    perform(child.game, awaitMove(child.game));
+    child.game.run(LONG_AWAY);
+  }
+}
+
 async function askForTune(id: ActivityId, name: string): Promise<void> {
   // Speech remembers when it last said a caption, so each game opens later than the one before.
   since += 60_000;
@@ -248,13 +258,7 @@ it.each<[ActivityId, helped: number, thing: string, place: string, words: RegExp
   ['g-jungle-nursery', 3, 'mist', 'pot-1', /^Plant an orchid/],
 ])('%s after %i moves: who brings the %s to the %s hears what is missing there', async (...given) => {
   const [id, helped, thing, place, words] = given;
-  since += 60_000;
-  child = await ChildsHand.open(id, { width: 640, height: 400, since });
-  const { game } = child;
-  for (let move = 0; move < helped; move++) {
-    perform(game, awaitMove(game));
-    game.run(LONG_AWAY);
-  }
+  await openAfter(id, helped);
   child.carry(thing, child.sees(place));
   expect(all('speech').at(-1)?.what).toMatch(words);
 });
@@ -284,16 +288,10 @@ it.each<[ActivityId, helped: number, thing: string, words: RegExp]>([
   '%s after %i moves: who taps %s, where nothing can be done yet, hears what comes next',
   async (...given) => {
     const [id, helped, thing, words] = given;
-    since += 60_000;
-    child = await ChildsHand.open(id, { width: 640, height: 400, since });
-    const { game } = child;
-    for (let move = 0; move < helped; move++) {
-      perform(game, awaitMove(game));
-      game.run(LONG_AWAY);
-    }
+    await openAfter(id, helped);
     const before = all('speech').length;
-    game.tap(child.sees(thing));
-    game.run(500);
+    child.game.tap(child.sees(thing));
+    child.game.run(500);
     expect(all('speech').slice(before)).toEqual([
       expect.objectContaining({ what: expect.stringMatching(words) }),
     ]);
